@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>Fills a player's account with everything for which there is room.</summary>
 internal static class FullAccount
 {
-    private const int PiecesOfHero = 4, OfEachMaterial = 1000;
+    private const int OfEachMaterial = 1000;
 
     /// <summary>The first and the last of the materials. Their numbers follow one another.</summary>
     private const Tov_Property FirstMaterial = Tov_Property.Upgrade_1, LastMaterial = Tov_Property.Equip_Material_4;
@@ -18,7 +18,8 @@ internal static class FullAccount
         List<HeroCopy> heroes = call.Get<HeroBook>().list;
         foreach ((int i, UserEquipData piece) in call.Get<EquipBook>().list.Index())
         {
-            piece.is_slot = heroes[i / PiecesOfHero].key;
+            // Some heroes get two helmets, for example. Only the number of pieces matters here.
+            piece.is_slot = heroes[i / EquipBook.Types].key;
         }
 
         Bag bag = call.Get<Bag>();

@@ -38,15 +38,15 @@ internal static class ServerMeasurements
             int player = server.Game.Do(userKey: 0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
             server.Game.Do(player, FullAccount.Fill);
             string body = Wire.Write(new SendData { user_key = player });
-            var page = new Uri(server.BaseAddress + "user/game");
-            using HttpResponseMessage answer = await client.PostAsync(page, new StringContent(body)).ConfigureAwait(false);
+            string wholePage = server.BaseAddress + "user/game";
+            using HttpResponseMessage answer = await client.PostAsync(new Uri(wholePage), new StringContent(body)).ConfigureAwait(false);
             bytes = new byte[answer.Content.Headers.ContentLength!.Value];
 
             // The two take turns, so that both meet the same load on the machine and are equally warmed up.
             List<double> whole = [], bare = [];
             while (whole.Count < Calls)
             {
-                whole.Add(await PostAfterChange(server.BaseAddress + "user/game").ConfigureAwait(false));
+                whole.Add(await PostAfterChange(wholePage).ConfigureAwait(false));
                 bare.Add(await PostAfterChange(server.Address + BarePage).ConfigureAwait(false));
             }
 

@@ -23,6 +23,11 @@ internal static class SoundBench
         }
 
         bool holds = !IsWanted("tunes") || TuneBench.Run();
+        if (scenes.Length == 0)
+        {
+            return holds;
+        }
+
         Console.WriteLine($"\n{"scene",-24}{"LUFS",8}{"peak dB",9}{"silent at first s",19}{"longest gap s",15}");
         foreach ((_, string[] options, string tour) in scenes)
         {

@@ -9,6 +9,7 @@ namespace Tests.Arena;
 /// <summary>The arena by touch, against the real server.</summary>
 public sealed class ArenaTests
 {
+    // "gone toWorld" waits until the curtain between two menus has opened.
     private const string Enter = """
         tap world
         wait arena

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Text;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -136,6 +137,34 @@ public sealed class ChatTests
         }
 
         Assert.Equal((100, "line 1"), (Rows(Tov_ChatPanelUI.AllTab).Count, Rows(Tov_ChatPanelUI.AllTab)[0].chatMsg.Value));
+    }
+
+    [Fact]
+    public async Task An_open_tab_follows_its_newest_line_unless_the_player_has_scrolled_up()
+    {
+        await using GameRun game = GameRun.Grown(7);
+        game.Play("""
+            tap chat
+            sleep 2
+            """);
+        ScrollView list = Panel.chatGroupObject[Tov_ChatPanelUI.AllTab];
+        Assert.True(list.Shows(Add("the first line")), "The tab has room for a line.");
+
+        // The lines of others fill the tab, and soon need more room than it has.
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.True(list.Shows(Add($"line {i} {new string('x', 8 * i)}")), $"Line {i} is out of view.");
+        }
+
+        list.Normalised = Vector2.One;
+        Assert.False(list.Shows(Add("later")));
+
+        Node Add(string text)
+        {
+            Panel.RecieveChatMessage(Line(MessageType.NormalChat, text, game.Now));
+            game.Stage.RunSeconds(0.1f);
+            return Rows(Tov_ChatPanelUI.AllTab)[^1].Node;
+        }
     }
 
     [Fact]

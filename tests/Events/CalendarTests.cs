@@ -177,4 +177,31 @@ public sealed class CalendarTests
             wait monthDays
             """);
     }
+
+    [Fact]
+    public async Task The_popups_of_a_start_still_come_for_a_player_who_was_in_a_battle_when_the_events_had_loaded()
+    {
+        await using GameRun game = Begin(popups: true);
+        game.Now += TimeSpan.FromDays(4);
+        game.Reload();
+        Tov_UserInfo.Instance.scenarioManager.CurSelectStage = 0;
+        Tov_MainUI.Instance.GameStart();
+        game.Play("""
+            wait pause 30
+            gone loading
+            """);
+
+        // As if the load had begun in the lobby and been slow.
+        Tov_GameEventManager.Instance.RequestEventList();
+        game.Play("""
+            sleep 2
+            tap pause
+            tap "Leave"
+            tap ok
+            wait MenuUI 30
+            gone loading
+            """);
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby);
+        game.Play("wait monthDays 10");
+    }
 }

@@ -28,6 +28,7 @@ public sealed class HeroGrowthTests
     [InlineData(4, 1, 95000, 5000, 152, 780, Label = "the same, after an overpower step")]
     public void Levels_cost_what_their_band_asks_and_end_at_the_cap(int grade, int overpower, int exp, int gain, int shownLevel, int missing)
     {
+        // The costs are read from the tables of the running stage.
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
         HeroGrowth grown = new HeroGrowth(Rarity, grade, overpower, exp).Gain(gain);
         Assert.Equal((shownLevel, missing), (grown.Level + 1, grown.ExpToNextLevel));

@@ -13,8 +13,9 @@ internal sealed class ShopPages : PageFamily
         Page("gems-question", "tap toGems\ngone busy\ntap GemShop1/buy"),
         new GamePage("shop-store")
         {
-            // The first purchase leaves too little for the second.
             Menu = Tov_MenuType.Shop,
+
+            // The first purchase leaves too little for the second.
             Steps = "tap toGems\ngone busy\ntap GemShop4/buy\ntap ok\ntap Popup_Message/ok\ntap GemShop4/buy\ntap ok\nwait Store",
             StaysBusy = true,
         },

@@ -2,17 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The end of a session: the player was away for too long, or has signed in elsewhere. The message that says so leads to the title. A change of scenes would
-// close it, so it is kept until the player has read it.
+// The end of a session: the player was away for too long, or has signed in elsewhere. The OK of the message that says so leads to the title. The back key only
+// closes the message: the player may go on after a long absence, but the server refuses all requests of a login that a newer one has replaced. A change of
+// scenes would close the message unread, so the next scene shows it again.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>A player who comes back after more than this time in the background has to sign in again. The message names the hour.</summary>
+    /// <summary>A player who comes back after more than this time in the background is asked to sign in again. The message names the hour.</summary>
     private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
 
     /// <summary>The date and time when the game went into the background.</summary>
     private DateTime pauseTime;
 
-    /// <summary>The key of the message that the session has ended, until the player has read it.</summary>
+    /// <summary>The key of the message that the session has ended, until the player has closed it.</summary>
     private string? sessionEnd;
 
     /// <summary>The popup that shows <see cref="sessionEnd"/>.</summary>
@@ -70,7 +71,8 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>
-    /// Forgets the message if it has been read. One that is still open closes with the scene, and <see cref="RepeatSessionEnd"/> shows it in the next one.
+    /// Forgets the message if the player has closed it. One that is still open closes with the scene, and <see cref="RepeatSessionEnd"/> shows it in the next
+    /// one.
     /// </summary>
     private void ForgetReadSessionEnd()
     {

@@ -8,7 +8,9 @@ public sealed partial class ChatLink : Component
     /// <summary>The seconds before each attempt to connect, also before the first one.</summary>
     private const float ReconnectTime = 5;
 
-    /// <summary>Whether an attempt begins as soon as there is no connection. It is off while an attempt is under way.</summary>
+    /// <summary>
+    /// Whether an attempt begins as soon as there is no connection. It is off from then until the server has told the chat's address, or has failed to.
+    /// </summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>

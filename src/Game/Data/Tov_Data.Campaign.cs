@@ -8,6 +8,9 @@ public sealed partial class Tov_Data
     /// <summary>The most that can be won on a stage.</summary>
     public const int StarsInStage = 3;
 
+    /// <summary>A ticket that is missing comes back after this time.</summary>
+    public static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
+
     private UserLevelData? userLevelData;
     private ScenarioData? scenarioInfos;
     private DropItem? dropItemData;

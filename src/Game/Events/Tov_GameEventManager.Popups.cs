@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Opening the events' popups: at a press, and one after the other at the first visit of the lobby.
 public sealed partial class Tov_GameEventManager
 {
-    /// <summary>Whether the popup that was opened last has been closed.</summary>
+    /// <summary>Whether the popup that was opened last has been closed. It stays false for one that has ended with its scene.</summary>
     [State]
     public bool popupClose = true;
 
@@ -70,16 +70,17 @@ public sealed partial class Tov_GameEventManager
     /// <summary>Shows the day's popups, each when the one before has been closed, and then the banner of the pass.</summary>
     public IEnumerator<Wait> CheckOpenEvent()
     {
-        // A purchase that was cut off may still be credited, and its offer is sold out then.
+        // A purchase that was cut off may still be credited, and its offer is sold out then. Only the lobby looks for such purchases.
+        Tov_LobbyUI? lobby = Lobby;
         Tov_PurchaseManager purchases = Tov_PurchaseManager.Instance;
-        yield return Wait.Until(() => purchases.restoreEnd);
-        if (purchases.restorePurchaseData.Length > 0 && Lobby != null)
+        yield return Wait.Until(() => !lobby.Exists() || purchases.restoreEnd);
+        if (lobby.Exists() && purchases.restorePurchaseData.Length > 0)
         {
             RequestEventList();
-            yield return Lobby.CheckEventPurchase();
+            yield return lobby.CheckEventPurchase();
         }
 
-        if (!Tov_GameManager.Instance.showsDayPopups || beganInTutorial || Lobby is not { } lobby)
+        if (!Tov_GameManager.Instance.showsDayPopups || beganInTutorial)
         {
             yield break;
         }
@@ -93,7 +94,8 @@ public sealed partial class Tov_GameEventManager
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && !isLoading && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle. This is the mark that the popups of the day were shown. Without it the next visit shows the others.
+                // The player has gone into a battle, perhaps even before the events were loaded. This is the mark that the popups of the day were shown.
+                // Without it the next visit shows the others.
                 isLoadShopData = false;
                 yield break;
             }

@@ -76,7 +76,10 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);
 
-    /// <summary>Forgets the requests that haven't left yet. No screen hears of them again, nor of the one that is on its way.</summary>
+    /// <summary>
+    /// Forgets the requests that haven't left yet. No screen hears of them again, nor of the one that is on its way. A busy sign that they hold stays until the
+    /// scene ends.
+    /// </summary>
     public void DropWaiting()
     {
         netQueue.Clear();

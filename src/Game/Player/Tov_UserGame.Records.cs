@@ -66,7 +66,9 @@ public sealed partial class Tov_UserGame
         /// <summary>The room for heroes and for equipment.</summary>
         public int max_general_inven, max_treasure_inven;
 
+        /// <summary>The server's time now. Nothing reads it.</summary>
         public string recent_time;
+
         public int chapter_no, stage_no, chapter_mode, foundation_point, top_floor, top_rice, top_stone, top_revival, top_play_cnt;
 
         /// <summary>When the stars event for newcomers ends.</summary>

@@ -28,7 +28,10 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     [State]
     public LinkedList<Node> loadAudio = [];
 
-    /// <summary>Begins with an empty pool, as at each login. Players that still make a sound are removed when it is over.</summary>
+    /// <summary>
+    /// Begins with an empty pool, as at each login. Players that still make a sound are removed when it is over. Subclasses also load <see cref="audioClips"/>
+    /// anew.
+    /// </summary>
     public virtual void Init()
     {
         foreach (Node idle in loadAudio)
@@ -86,7 +89,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
 
     public virtual void AudioPlayEnd(Node player)
     {
-        // The player is from before the last Init, so it doesn't belong to the pool any more.
+        // The player is from before the last Init, so it doesn't belong to the pool any more, and the newly loaded sounds don't count it.
         if (!activeAudio.Remove(player))
         {
             player.Destroy();

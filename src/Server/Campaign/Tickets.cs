@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("tickets")]
 internal sealed class Tickets : Refill, IPlayerState, IInitializable
 {
-    private static readonly TimeSpan Every = Purse.TicketInterval;
+    private static readonly TimeSpan Every = Tov_Data.TicketInterval;
 
     /// <summary>The number up to which tickets come back. A player can have more, from gifts.</summary>
     public static int Most(Call call) => MostOf(call.UserKey, call);

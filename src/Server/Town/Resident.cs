@@ -163,8 +163,9 @@ internal sealed class Resident
     }
 
     /// <summary>
-    /// The floors that the resident clears in a day on which the tower is open. Only a few are so quick that they reach the top before they move away. The element
-    /// towers, which are closed every other week, get more of the days that are left. Residents from an earlier version keep the pace that their floors are dated by.
+    /// The floors that the resident clears in a day on which the tower is open. Only a few are so quick that they reach the top before they move away. The
+    /// element towers, which are closed every other week, get more of the days that are left. Residents from an earlier version keep their old pace, from which
+    /// the times of their floors follow.
     /// </summary>
     private double Pace(int tower)
     {

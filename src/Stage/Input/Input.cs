@@ -60,7 +60,7 @@ public sealed class Input(Stage stage)
     /// <summary>Whether a mouse is over the screen, so that the pointer means something also while it isn't pressed.</summary>
     public bool IsPointing { get; set; }
 
-    /// <summary>The widget that the player used last, if any.</summary>
+    /// <summary>The widget on which the pointer last went down, or null if it met none.</summary>
     public Node? Selected { get; set; }
 
     /// <summary>Whether the pointer went down on a widget, so that the world has nothing to do with it.</summary>

@@ -17,7 +17,9 @@ public static class ScreenCheck
     /// <summary>The empty room in a line above its letters, and that below them, as a part of their size.</summary>
     private const float EmptyLine = 0.3f;
 
-    /// <summary>The screen units by which controls may overlap, since their edges are soft, and letters, which seldom fill the height of their line.</summary>
+    /// <summary>
+    /// The screen units by which two controls or two texts may overlap. Controls have soft edges, and letters seldom fill the height of their line.
+    /// </summary>
     private const float MostOverlap = 6;
 
     /// <summary>The faults, each with the path of what has it.</summary>

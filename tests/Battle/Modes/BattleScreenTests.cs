@@ -47,13 +47,24 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void A_press_on_a_hero_without_a_full_charge_says_so()
+    public void A_press_on_a_hero_without_a_full_charge_says_so_once()
     {
         using var battle = new RunningBattle();
         battle.Play("""
             tap slot1
             wait "This skill is still charging."
             """);
+        Assert.Single(Tov_MessageManager.Instance.toastList);
+
+        // A press that just misses the card's upper edge counts like one on the card.
+        Tov_MessageManager.Instance.ClearToasts();
+        Node card = battle.Screen.heroSlots[1].Node;
+        Vector2 beside = card.ToWorld(new Vector2(0, card.Place!.Area.Max.Y + 2));
+        battle.Stage.Input.PointerDown(beside);
+        battle.Stage.RunSeconds(0.1f);
+        battle.Stage.Input.PointerUp(beside);
+        battle.Stage.RunSeconds(0.1f);
+        Assert.Single(Tov_MessageManager.Instance.toastList);
     }
 
     [Fact]

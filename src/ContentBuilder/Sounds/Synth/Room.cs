@@ -9,7 +9,7 @@ internal static class Room
     private const int Count = 8;
 
     /// <summary>The lengths of the delay lines in samples. No two have a common factor, or their echoes would fall together.</summary>
-    private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
+    private static readonly int[] Lengths = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
 
     /// <summary>Adds the answer of the room to a sound sent into it.</summary>
     /// <param name="send">What is heard in the room.</param>
@@ -22,10 +22,10 @@ internal static class Room
         // The part of a change that a line lets through in one sample: the lower it is, the duller the room sounds.
         const double Brightness = 0.45;
         const double Loudness = 0.35;
-        double[][] lines = Lines.Select(length => new double[length]).ToArray();
+        double[][] lines = Lengths.Select(length => new double[length]).ToArray();
 
         // How much of its loudness an echo keeps on its way through each line.
-        double[] kept = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Samples.Rate))).ToArray();
+        double[] kept = Lengths.Select(length => Math.Pow(10, -3 * length / (seconds * Samples.Rate))).ToArray();
         (double[] dull, int[] place) = (new double[Count], new int[Count]);
         for (int i = 0; i < send.Length; i++)
         {
@@ -42,7 +42,7 @@ internal static class Room
             {
                 // With a quarter of the sum taken away, eight lines feed one another without growing louder.
                 lines[n][place[n]] = send[i] + (kept[n] * (dull[n] - (sum / 4)));
-                place[n] = place[n] + 1 == Lines[n] ? 0 : place[n] + 1;
+                place[n] = place[n] + 1 == Lengths[n] ? 0 : place[n] + 1;
             }
 
             left[i] += Loudness * toLeft;

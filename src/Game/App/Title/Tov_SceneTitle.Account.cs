@@ -35,7 +35,7 @@ public sealed partial class Tov_SceneTitle
         checkedAccount = account;
         UI!.EndLogIn();
 
-        // This makes the components that play the sounds, which are new at each login.
+        // At each login the components that play the sounds are made anew, with the player's volumes.
         Tov_SoundManager.Instance.Init();
         Route(account);
     }

@@ -160,7 +160,7 @@ public sealed partial class Tov_ResultUI : Component
             ShowTickets();
             if (Player.ticket < Player.maxTicket)
             {
-                TimeSpan untilNext = Player.lastTicketTime + Purse.TicketInterval - Tov_GameManager.Instance.serverTime;
+                TimeSpan untilNext = Player.lastTicketTime + Tov_Data.TicketInterval - Tov_GameManager.Instance.serverTime;
 
                 // The answer's times have whole seconds, so the ticket may come a second later.
                 After((float)untilNext.TotalSeconds + 1, RequestTickets);

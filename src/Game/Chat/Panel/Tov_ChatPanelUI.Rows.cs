@@ -9,9 +9,6 @@ public sealed partial class Tov_ChatPanelUI
 {
     private const int MostRows = 100;
 
-    /// <summary>A list that is scrolled up by less than this part shows its newest row.</summary>
-    private const float AtNewest = 0.05f;
-
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
@@ -162,7 +159,7 @@ public sealed partial class Tov_ChatPanelUI
 
         // A player who has scrolled up to read is left there.
         int tab = TabOf(message);
-        bool isAtNewest = chatGroupObject[tab].Normalised.Y < AtNewest;
+        bool isAtNewest = Rows(tab) is not [.., var newest] || chatGroupObject[tab].Shows(newest);
         bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
         CheckMessageCount(tab);
         AddRow(message);

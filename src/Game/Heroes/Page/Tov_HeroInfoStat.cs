@@ -13,7 +13,7 @@ public sealed class Tov_HeroInfoStat : Component
     [State]
     public Tov_InvenHeroData heroData;
 
-    /// <summary>Runs after the hero's equipment has changed.</summary>
+    /// <summary>Runs whenever the hero's equipment may have changed, also when the player has only looked at the list.</summary>
     [State]
     public Action? ResetStat;
 

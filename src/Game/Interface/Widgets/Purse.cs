@@ -12,9 +12,6 @@ public sealed class Purse : Component
     /// <summary>The width that a hidden plus button leaves to the amount, in units of the screen.</summary>
     private const float PlusWidth = 22;
 
-    /// <summary>A missing ticket comes back after this time. The server's <c>Tickets</c> go by the same one.</summary>
-    public static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
-
     public Tov_Property item = Tov_Property.GoldCoin;
     public Picture icon;
     public Text amount;
@@ -58,7 +55,7 @@ public sealed class Purse : Component
 
         bool isFull = state.Amount >= state.MostTickets;
         amount.Value = Format.Fraction(state.Amount, state.MostTickets);
-        ticketTime?.Value = isFull ? "" : Format.Timer(TicketInterval - (state.Now - state.LastTicket));
+        ticketTime?.Value = isFull ? "" : Format.Timer(Tov_Data.TicketInterval - (state.Now - state.LastTicket));
         maxTime?.Value = isFull ? Tov_Language.STR("Text_max") : "";
     }
 

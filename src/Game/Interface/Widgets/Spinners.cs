@@ -11,7 +11,7 @@ public sealed class Tov_Indicator : Component
     /// <summary>The picture.</summary>
     public Node indicaterObject;
 
-    /// <summary>The seconds before the picture shows.</summary>
+    /// <summary>The game seconds before the picture shows. In a paused battle it never does.</summary>
     public float delay = 0.5f;
 
     protected override void OnEnabled()

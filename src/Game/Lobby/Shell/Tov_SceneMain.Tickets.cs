@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_SceneMain
 {
     /// <summary>The seconds in which a ticket comes back.</summary>
-    public float ticketTimeDelay = (float)Purse.TicketInterval.TotalSeconds;
+    public float ticketTimeDelay = (float)Tov_Data.TicketInterval.TotalSeconds;
 
     /// <summary>
     /// When a counted second has taken longer than this, the computer has slept or its clock was set. Then the server must be asked for its time again.

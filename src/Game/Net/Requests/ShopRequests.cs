@@ -81,7 +81,7 @@ public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userDa
     /// <summary>The item that was drawn, its count, and the player's gold. Most other requests use the shared record of the same name.</summary>
     public class UserItemData { public int now_gold, reward_cnt, reward_tid; }
 
-    /// <summary>The gauge of such draws, and whether it has earned its box.</summary>
+    /// <summary>The gauge of such draws, and whether it has earned its box. Draws of items have no gauge, so both are 0.</summary>
     public class MileageData { public int mileage_pt, mileage_reward; }
 
     /// <inheritdoc cref="Tov_NetShopList.DoubleData"/>

@@ -16,8 +16,8 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// </summary>
     private const int PieceLength = 1000;
 
-    /// <summary>A new member gets one of the numbers after this one.</summary>
-    private const int FirstNewMember = 1000;
+    /// <summary>A new member gets this number plus that of the provider.</summary>
+    private const int MembersBeforeNew = 1000;
 
     /// <summary>The providers by the names that the publisher gives them.</summary>
     private static readonly Dictionary<string, Tov_SNS> Providers = new()
@@ -39,7 +39,7 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// <summary>How the player has signed in last, for a device that has no settings.</summary>
     internal Tov_SNS LastSignIn => memory.Record.LastProvider;
 
-    /// <summary>Whether the save has no account. While it can't be read, nobody knows.</summary>
+    /// <summary>Whether the save has no account. It is false while the save can't be read, since there may be one.</summary>
     internal bool HasNobody => Providers.Values.All(provider => memory.MembersOf(provider) is { Count: 0 });
 
     /// <summary>
@@ -55,7 +55,10 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
         store = new PlayStore(memory);
     }
 
-    /// <summary>The wished provider if it leads to an account of the save. Otherwise another one that does, and the one that was used last before others.</summary>
+    /// <summary>
+    /// The wished provider if it leads to an account of the save. Otherwise it is another one that does, the one that was used last before all others. If none
+    /// does, it is the wished one all the same.
+    /// </summary>
     internal Tov_SNS ProviderWithAccount(Tov_SNS wish) => Providers.Values
         .Prepend(LastSignIn)
         .Prepend(wish)
@@ -110,7 +113,9 @@ public sealed partial class DesktopPublisher : Component, IPublisherFacade
     /// The number of the member who signs in through a provider. The save knows it, if there is an account. So whoever has the save reaches its accounts, on
     /// any machine. A new player's number may be any, as long as each provider has its own.
     /// </summary>
-    private static int NumberOf(Tov_SNS provider, IReadOnlyList<SavedMember> known) => known is [var last, ..] ? last.Number : FirstNewMember + (int)provider;
+    /// <param name="provider">The provider.</param>
+    /// <param name="known">The members whom the save has for it. The one who has played last comes first.</param>
+    private static int NumberOf(Tov_SNS provider, IReadOnlyList<SavedMember> known) => known.Count > 0 ? known[0].Number : MembersBeforeNew + (int)provider;
 
     private void LogIn(string key, Tov_SNS provider, int number)
     {

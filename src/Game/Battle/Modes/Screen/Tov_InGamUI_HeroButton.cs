@@ -24,22 +24,13 @@ public sealed class Tov_InGamUI_HeroButton : Component
         }
     }
 
-    /// <summary>Shows another picture on the button. A missing one changes nothing.</summary>
+    /// <summary>Shows another portrait, if there is one. Reserved: no screen calls it.</summary>
     public void SetHeroImg(Sprite? sprite) => Show(btnImg, sprite);
 
     public void SetEnable(bool enable)
     {
         btn.IsOn = enable;
         btn.Interactable = enable;
-    }
-
-    /// <summary>Presses the button. An area that lies over it takes the player's press, and calls this when the press ends.</summary>
-    public void Release()
-    {
-        if (btn.IsUsable)
-        {
-            btn.Press();
-        }
     }
 
     private static void Show(Picture? picture, Sprite? sprite)

@@ -80,7 +80,7 @@ public sealed partial class Tov_CameraControl : Component
     }
 
     /// <summary>
-    /// Goes back to the beginning of the field at once, and no longer follows the target of a close look. A zoom that is running goes on.
+    /// Goes back to the beginning of the field at once. During a close look the camera no longer follows its target, but still zooms to the size of that look.
     /// </summary>
     public void ResetPosition()
     {

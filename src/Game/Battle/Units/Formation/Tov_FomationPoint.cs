@@ -31,6 +31,6 @@ public sealed class Tov_FomationPoint : Component
 
     public float scale = 1;
 
-    /// <summary>The factors on the hero's numbers.</summary>
+    /// <summary>The factors on the numbers of a hero of the player's side. Enemies don't get them.</summary>
     public Tov_UnitStatus status = Tov_UnitStatus.SetOne();
 }

@@ -23,7 +23,7 @@ public abstract class DepthSorting : Component
     /// <summary>How far <see cref="SetOrders"/> has lifted the sprites.</summary>
     private int lift;
 
-    /// <summary>The same number under the name that all kinds of sorting share.</summary>
+    /// <summary>The same number under the name that it has in all kinds of sorting. Reserved: nothing uses it.</summary>
     public int Height
     {
         get => heightID;
