@@ -132,7 +132,8 @@ internal static class DrawingMeasurements
     }
 
     /// <summary>
-    /// The most megabytes of textures that the painter holds at any time, through the last battle of each land and visits to the lobby between them.
+    /// The most megabytes of textures that the painter holds at any time, through the last battle of each land. Between two battles it also gets the lobby's
+    /// pictures.
     /// </summary>
     private static double MostTextures()
     {
@@ -149,7 +150,7 @@ internal static class DrawingMeasurements
                 stage.Packages.Open(package)!.PreparePictures();
             }
 
-            // A visit to the lobby between two battles.
+            // The stage is still empty, but the pictures of the lobby and of the land go to the card meanwhile.
             Draw(stage, frames: 100);
             new Tov_Language().SetLanguage("English");
             int lastStage = land * Tov_Data.StagesInChapter;

@@ -19,6 +19,9 @@ internal static class LeaderBench
     /// <summary>The game seconds after which a duel is given up.</summary>
     private const float Longest = 200;
 
+    /// <summary>The game seconds after the end of a duel within which the game notes its result.</summary>
+    private const float ResultDelay = 2;
+
     private static readonly Tov_SceneGameType[] Modes = [Tov_SceneGameType.PVP, Tov_SceneGameType.War];
 
     private static readonly Tov_Nation[] Elements = [Tov_Nation.CHU, Tov_Nation.WEI, Tov_Nation.WU, Tov_Nation.OTHER];
@@ -139,7 +142,9 @@ internal static class LeaderBench
                 stage.RunFrame();
             }
 
-            return Tov_UnitManager.Instance.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0;
+            // The game itself decides who has won. So a duel in which both squads fall together counts as lost.
+            stage.RunSeconds(ResultDelay);
+            return Tov_SceneController.Instance.resultInfo.clear;
         }
 
         private void SetSail(Tov_UserInfo player)

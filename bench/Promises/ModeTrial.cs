@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Bench.Promises;
 
-/// <summary>A battle without lobby and server, in any mode but the raid.</summary>
+/// <summary>A battle without lobby and server, in the campaign, the arena, a weekday dungeon, a tower or the guild war.</summary>
 internal static class ModeTrial
 {
     /// <summary>The rival in duels and in the war.</summary>
@@ -75,7 +75,8 @@ internal static class ModeTrial
             Tov_SceneGameType.War => game.SetGuildWarBattleScene,
             Tov_SceneGameType.Week => game.SetWeekScene,
             Tov_SceneGameType.Top => game.SetTowerScene,
-            _ => game.SetGameScene,
+            Tov_SceneGameType.Scenario => game.SetGameScene,
+            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "The bench can't begin a battle of this mode."),
         };
         change();
     }

@@ -4,8 +4,8 @@ using Playtest;
 namespace Bench.Promises;
 
 /// <summary>
-/// Shows in fights what the numbers do that equipment, old friends and leaders raise. A hero wears much of an option, spread over its four pieces, and a
-/// second fight goes without.
+/// Shows in fights what the numbers do that equipment, old friends and leaders raise. A hero fights once without an option, and once with much of it, spread
+/// over four pieces of equipment.
 /// </summary>
 internal static class OptionRows
 {

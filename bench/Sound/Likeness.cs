@@ -9,7 +9,7 @@ namespace Bench.Sound;
 /// </summary>
 internal sealed class Likeness
 {
-    /// <summary>The number of bars that are compared. They are half a minute to 76 seconds of a tune.</summary>
+    /// <summary>The number of bars that are compared. They last between 27 seconds in the quickest tune and 76 in the slowest.</summary>
     private const int Bars = 24;
 
     /// <summary>The number of moments in a bar at which notes are compared.</summary>

@@ -7,7 +7,9 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Bench.Town;
 
-/// <summary>A player's visit to the sea: sails towards the nearest enemy who isn't clearly stronger, and attacks as long as there is fuel.</summary>
+/// <summary>
+/// A player's visit to the sea: sails towards the nearest enemy who isn't clearly stronger, attacks, and goes on to the next one until the fuel is used up.
+/// </summary>
 internal sealed class Sailing(TownServer server, Random dice)
 {
     /// <summary>The most orders that the player gives on a visit.</summary>

@@ -9,10 +9,10 @@ namespace Bench.Town;
 /// </summary>
 internal sealed class TownLife : IDisposable
 {
-    /// <summary>The days for which players stay away who do so.</summary>
+    /// <summary>How many days the player stays away, if the <see cref="Lifestyle"/> says so.</summary>
     private const int DaysAway = 30;
 
-    /// <summary>The hours at which the player looks in, which are those of the players of a month.</summary>
+    /// <summary>The hours at which the player looks in. They are the same as in the bench that plays a month.</summary>
     private static readonly int[] Hours = Month.Visit.Hours;
 
     private readonly TownServer server;

@@ -9,7 +9,9 @@ public sealed record ServerSetup
     /// <summary>The folder of the database, or null to keep it in memory.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>The folder of the built packages. The server reads the game's tables from them, and clients can fetch them.</summary>
+    /// <summary>
+    /// The folder of the built packages, or null for a server without content. The server reads the game's tables from them, and clients can fetch them.
+    /// </summary>
     public string? ContentFolder { get; init; }
 
     /// <summary>The name and the password that requests must have for HTTP Basic authentication, in Base64. The client's own default is the same.</summary>

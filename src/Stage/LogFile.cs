@@ -8,7 +8,7 @@ namespace Stagecraft;
 /// </summary>
 public sealed class LogFile : IDisposable
 {
-    /// <summary>The greatest size of the file: 8 MB, so that an error in every frame doesn't fill the disk.</summary>
+    /// <summary>The size from which on the file takes no more errors: 8 MB, so that an error in every frame doesn't fill the disk.</summary>
     private const int MostBytes = 8 << 20;
 
     private readonly Lock gate = new();
@@ -55,11 +55,11 @@ public sealed class LogFile : IDisposable
         }
 
         HasErrors = true;
-        Append($"Logged at: {Time} - Log Desc: {message} - Trace: {trace} - Type: {kind}");
+        Append($"Logged at: {Time} - Log Desc: {message} - Trace: {trace} - Type: {kind}", MostBytes);
     }
 
-    /// <summary>Writes a line that is no error.</summary>
-    public void Note(string line) => Append($"{Time} {line}");
+    /// <summary>Writes a line that is no error. A full file takes it too, since it may say how the run has ended.</summary>
+    public void Note(string line) => Append($"{Time} {line}", long.MaxValue);
 
     /// <summary>Empties the file.</summary>
     public void Clear()
@@ -79,14 +79,15 @@ public sealed class LogFile : IDisposable
 
     public void Dispose() => file.Dispose();
 
-    private void Append(string line)
+    /// <summary>Writes a line, unless the file has reached a size.</summary>
+    private void Append(string line, long mostBytes)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(line + Environment.NewLine);
         lock (gate)
         {
             try
             {
-                if (file.Position < MostBytes)
+                if (file.Position < mostBytes)
                 {
                     file.Write(bytes);
                 }

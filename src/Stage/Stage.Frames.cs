@@ -18,7 +18,8 @@ public sealed partial class Stage
     private long lastColliderNumber;
 
     /// <summary>
-    /// Requests and the like that are under way. Without a window the next frame waits for them, so that time in tests doesn't depend on the machine.
+    /// Requests and the like that are under way. Whoever plays frames without a window waits for them before each one, so that time in tests doesn't depend on
+    /// the machine.
     /// </summary>
     public OutsideWork Outside { get; } = new();
 

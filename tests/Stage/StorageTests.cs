@@ -125,5 +125,20 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_log_that_is_full_of_errors_still_takes_the_end_of_the_run()
+    {
+        string path = Path.Combine(folder, "log.txt");
+        using (LogFile log = LogFile.Open(path)!)
+        {
+            const int Full = 8 << 20;
+            log.Write(LogKind.Error, new string('x', Full), trace: "");
+            log.Write(LogKind.Error, "one too many", trace: "");
+            log.Note("the end");
+        }
+
+        Assert.Collection(File.ReadLines(path), static line => Assert.Contains("xxx", line), static line => Assert.EndsWith("the end", line));
+    }
+
     private Stage Open() => new(new StageSetup { DataFolder = folder });
 }

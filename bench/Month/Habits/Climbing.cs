@@ -17,7 +17,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     private const int LeastPower = 6_000;
 
     /// <summary>The number of the Paper tower. The element towers follow it.</summary>
-    private const int PaperTower = 0;
+    private const int PaperTower = Tov_TopManager.NormalTower;
 
     public override GuidePlace Place => GuidePlace.Tower;
 

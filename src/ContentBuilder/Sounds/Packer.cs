@@ -17,6 +17,7 @@ internal static class Packer
     /// <summary>The most bytes that a packet can have.</summary>
     private const int LargestPacket = 1275;
 
+    /// <summary>Packs a wave. Fails with InvalidDataException if it is too short to repeat.</summary>
     public static byte[] Pack(Wave wave)
     {
         int length = LengthOf(wave);
@@ -35,6 +36,12 @@ internal static class Packer
             return PackedSound.Write(new SoundHead(Mark: 0, length, First: 0, Lead: delay, channels.Length), Enumerable.Range(0, all).Select(Encode));
         }
 
+        int count = length / PackedSound.PacketLength;
+        if (count <= LeadPackets)
+        {
+            throw new InvalidDataException($"it must last longer than {1000 * LeadPackets * PackedSound.PacketLength / PackedSound.Rate} ms to repeat");
+        }
+
         // A player of a repeating wave decodes its last packets before the first one, so the encoder has to do the same. It encodes the end of the wave first, and
         // what comes out of that is dropped.
         foreach (int packet in Enumerable.Range(-LeadPackets, LeadPackets))
@@ -42,7 +49,6 @@ internal static class Packer
             _ = Encode(packet);
         }
 
-        int count = length / PackedSound.PacketLength;
         int lead = (LeadPackets * PackedSound.PacketLength) + delay;
         var head = new SoundHead(Mark: 0, length, First: count - LeadPackets, lead, channels.Length);
         return PackedSound.Write(head, Enumerable.Range(0, count).Select(Encode));

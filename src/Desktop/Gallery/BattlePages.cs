@@ -9,7 +9,7 @@ internal sealed class BattlePages : PageFamily
     private const int Cinder = 1001;
 
     /// <summary>A reward with a long name: "Equipment box A to S".</summary>
-    private const int LongNamed = 238;
+    private const int LongNamed = (int)Tov_Property.EquipCoupon_AS;
 
     /// <summary>The inventory keys that the squad of a <see cref="BattleTrial"/> has.</summary>
     private static readonly int[] Squad = [1000, 1001, 1002, 1003, 1004];
@@ -55,7 +55,7 @@ internal sealed class BattlePages : PageFamily
         },
     };
 
-    /// <summary>A victory without all stars, after which four heroes rise a level.</summary>
+    /// <summary>A later victory by four heroes, which brings no first reward. The picture is taken while their new levels are celebrated.</summary>
     private static Tov_ResultInfo LevelsGained => new()
     {
         clear = true,

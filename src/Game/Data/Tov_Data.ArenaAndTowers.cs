@@ -23,7 +23,7 @@ public sealed partial class Tov_Data
 
     public PvpTierInfo.Param[] GetPvpTierInfo(int mode) => [.. Table(ref pvpTierInfo).Rows(mode)];
 
-    /// <summary>What each of a day's searches for an opponent costs, by the number of searches before it.</summary>
+    /// <summary>What the next search and the next fight cost, and what a fight changes on the score, by the number of searches paid for today.</summary>
     /// <param name="mode"><see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</param>
     public PvpInfoData.Param[] GetPvpInfoData(int mode) => [.. Table(ref pvpInfoData).Rows(mode)];
 

@@ -72,6 +72,7 @@ public sealed partial class Tov_MissionManager
     {
         if (answer == null)
         {
+            // The request has failed. It isn't sent again: the server has counted already, and the answer to a later report has the whole count.
             Log.Error("resultInfo null");
         }
         else if (GetMissionData(answer.type - 1, answer.idx - 1) == null)

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // The layer on which guides and stories talk.
 public sealed partial class Tov_TutorialManager
 {
-    /// <summary>The overlay, if it has been made. <see cref="StoryUI"/> makes it.</summary>
+    /// <summary>The overlay, or null as long as nobody has needed it. To show something on it, ask <see cref="StoryUI"/>, which makes it.</summary>
     public Tov_StoryUI? storyUI;
 
     // Called before and after a battle that belongs to a guide. Reserved: no guide sets them.

@@ -123,7 +123,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
     {
         var mode = ArenaMode.UpToDate(call);
 
-        // If the answer to an earlier start was lost, this brings its price back.
+        // If the answer to an earlier start was lost, the client asks again, and this brings the first price back.
         mode.EndAbandonedFight();
         if (call.Get<CampaignBook>().Won < UnlockStage.Arena)
         {

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Finds an enemy for a guild and launches both fleets. For each of our residents the enemy has one of about the same power: one of its members, or
-/// somebody from the town. So both fleets are equally strong, and what a player does can decide the war.
+/// Finds an enemy for a guild and launches both fleets. For each of our residents the enemy has one of about the same power, and for each real player a few
+/// rivals who seldom attack (see <see cref="EnemyFleet"/>). So the war is even while the players are away, and what they do can decide it.
 /// </summary>
 internal static class WarMatching
 {

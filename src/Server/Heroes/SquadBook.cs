@@ -41,6 +41,7 @@ internal sealed class SquadBook : IInitializable
     }
 
     /// <summary>Saves a squad. The request is refused if the player doesn't have one of the heroes, or if one is named twice.</summary>
+    /// <param name="heroes">The keys of the heroes for all five slots. 0 or less leaves a slot empty.</param>
     public void Set(int number, int[] heroes, Call call)
     {
         HeroBook book = call.Get<HeroBook>();

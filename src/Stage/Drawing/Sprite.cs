@@ -18,7 +18,7 @@ public sealed class Sprite
     /// <summary>Widths of the parts that don't stretch: left, bottom, right, top, in screen units.</summary>
     public Vector4 Border { get; init; }
 
-    /// <summary>How far its cut edge and shadow reach beyond the part that fills a widget's rectangle: left, bottom, right, top.</summary>
+    /// <summary>How far its cut edge and shadow reach beyond the part that fills a widget's rectangle: left, bottom, right, top, in screen units.</summary>
     public Vector4 Margin { get; init; }
 
     /// <summary>Whether the middle repeats in whole steps instead of stretching.</summary>

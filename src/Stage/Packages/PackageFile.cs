@@ -114,7 +114,7 @@ internal sealed class PackageFile
 
     public Sprite? Sprite(string name) => sprites.Value.GetValueOrDefault(name);
 
-    /// <summary>A text, a clip, a graph or a table: whatever is data and can be shared.</summary>
+    /// <summary>A text, a sound, an animation graph or a table: whatever is data and can be shared.</summary>
     public T? Shared<T>(string name)
         where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Name), this);
 

@@ -89,6 +89,18 @@ public sealed class LandingTests
     }
 
     [Fact]
+    public void A_rescued_soldier_who_is_frozen_in_the_air_stays_frozen()
+    {
+        using var battle = new BattleStage();
+        battle.Add(Tov_SideLayer.Enemy, 6, -2);
+        Tov_Soldier soldier = battle.Units.AddSoldier(BattleStage.Sword, new Vector2(1, -2))!.Get<Tov_Soldier>()!;
+        soldier.conditionManager.AddCondition(Tov_Condition.Freezing, endTime: 3);
+        battle.Stage.RunSeconds(2);
+        Assert.Equal("Wait", soldier.sfsm.curStateName);
+        Assert.True(battle.Stage.RunUntil(() => soldier.sfsm.curStateName == "move"));
+    }
+
+    [Fact]
     public void A_rescued_soldier_hops_out_and_joins_the_fight()
     {
         using var battle = new BattleStage();

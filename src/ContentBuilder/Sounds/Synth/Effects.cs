@@ -90,8 +90,13 @@ internal sealed record EffectGroup
     /// <summary>Lays what runs past the end of the loop over its start, so that the seam can't be heard.</summary>
     private static double[] Fold(double[] dry, int length)
     {
-        double[] loop = dry[..length];
         int over = dry.Length - length;
+        if (over < 0 || over > length)
+        {
+            throw new InvalidDataException("its layers must last as long as its loop, and no more than twice as long");
+        }
+
+        double[] loop = dry[..length];
         for (int i = 0; i < over; i++)
         {
             (double fadeIn, double fadeOut) = (Math.Sin(Math.PI / 2 * i / over), Math.Cos(Math.PI / 2 * i / over));

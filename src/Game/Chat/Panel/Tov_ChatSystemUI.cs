@@ -20,6 +20,8 @@ public sealed class Tov_ChatSystemUI : Component
 
     public Tov_ChatMessageBox GetOtherChatBox(Node contents) => Take(otherChatPool, "OtherChat", contents);
 
+    // In spite of their names these two only put a row away, for the next line.
+
     public void DestoryMyChatBox(Tov_ChatMessageBox row) => PutAway(myChatPool, row);
 
     public void DestoryOtherChatBox(Tov_ChatMessageBox row) => PutAway(otherChatPool, row);

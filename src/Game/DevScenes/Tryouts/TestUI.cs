@@ -16,7 +16,7 @@ public sealed class TestUI : Tov_UI<TestUI>
         Tov_SceneController.Instance.StartScene();
     }
 
-    /// <summary>Ends the battle and starts it anew.</summary>
+    /// <summary>Clears the field. The button "Start" then begins another battle.</summary>
     public void BtnReStart()
     {
         Log.Info("BtnReStart");

@@ -39,7 +39,10 @@ public sealed class Tov_MapCellManager
     /// <summary>Whether a ship can sail straight from one cell to the other.</summary>
     public bool IsClear(Tov_MapCell from, Tov_MapCell to) => chart.IsClear((int)from.axis.X, (int)from.axis.Y, (int)to.axis.X, (int)to.axis.Y);
 
-    /// <summary>Finds the isles, each of which is a square of one or four cells of the same type. Widths are in cells.</summary>
+    /// <summary>
+    /// Finds the isles, each of which is a square of one or four cells of the same type. Two of a type never touch, or they would count as one. Widths are in
+    /// cells.
+    /// </summary>
     public IEnumerable<(int Type, Vector2 Middle, int Width)> Isles()
     {
         foreach (Tov_MapCell cell in cells.Where(static cell => cell.type >= GuildWarMapData.FirstIsle))

@@ -55,7 +55,7 @@ public sealed class HeroStatLines : Component
 
     private static string Cooldown(int heroId, int skillLevel) =>
         HeroSkillBlock.ActiveSkillOf(heroId)?.coolTime is { Length: > 0 } seconds
-            ? Decimals(seconds[Math.Clamp(skillLevel, 0, seconds.Length - 1)])
+            ? Decimals(Tov_Skill.AtLevel(seconds, skillLevel))
             : "";
 
     /// <summary>Shows the stats that no level changes.</summary>

@@ -131,8 +131,8 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     }
 
     /// <summary>
-    /// Takes the mark "new" away from all heroes, for a player who leaves the menu by its own buttons. On the way to the collection or the shop the heroes
-    /// keep it. The request belongs to the player and not to the menu, which is closing.
+    /// Takes the mark "new" away from all heroes, for a player who goes back or home. On the way to the collection or the shop the heroes keep it. The
+    /// request belongs to the player and not to the menu, which is closing.
     /// </summary>
     private static void ConfirmNewHeroes()
     {

@@ -8,7 +8,7 @@ public sealed class Countdown : Component
     /// <summary>Whether the time is written as "02:14" instead of "2m 14s".</summary>
     public bool digits;
 
-    /// <summary>Whether the time has seconds, as in "42m 10s" instead of "42m".</summary>
+    /// <summary>Whether the seconds show in the whole last hour, as in "42m 10s", and not only in the last minute. With digits it makes no difference.</summary>
     public bool exact;
 
     private DateTime? end;

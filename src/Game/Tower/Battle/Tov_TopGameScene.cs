@@ -141,7 +141,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         }
     }
 
-    /// <summary>Lets the fight go on when the guide has spoken.</summary>
+    /// <summary>Lets the fight go on when the guide has spoken. Reserved: nothing calls it.</summary>
     public void StoryEnd()
     {
         sceneController.Pause(false);

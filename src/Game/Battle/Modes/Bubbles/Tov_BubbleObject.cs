@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -14,7 +13,7 @@ public sealed class Tov_BubbleObject : Component
     /// <summary>The number of emoticons.</summary>
     private const int Emoticons = 18;
 
-    /// <summary>The place of the bubble, in world units from its target. It is a little lower than the point above a unit's head.</summary>
+    /// <summary>The place of the bubble, in world units from its target: a little lower than that, since it is mostly a point above a unit's head.</summary>
     private static readonly Vector2 Offset = new(0, -0.25f);
 
     /// <summary>The picture or the emoticon.</summary>
@@ -106,5 +105,5 @@ public sealed class Tov_BubbleObject : Component
     }
 
     private void ShowEvent(int number, int animType) =>
-        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, showTime: 1);
+        Show($"event{type}_{number:00}", "", animType, showTime: 1);
 }

@@ -80,10 +80,7 @@ public sealed partial class Tov_UnitManager
         SetCollider(soldier, true);
         soldier.Model.Sorting?.SetOrders(0);
         soldier.anim.SetFlag("hit", false);
-        if (!Conductor.bWillEnd && !soldier.isDead)
-        {
-            soldier.SetFsmState("Idle");
-        }
+        BeginToAct(soldier);
 
         void PutShadow()
         {
