@@ -8,6 +8,7 @@ public class Tov_PageUI : Component
     /// <summary>The page's number in its menu. Only the pages of the guild's shop need it.</summary>
     public int pageType;
 
+    /// <summary>The page's menu. It is null where no page needs it: in the heroes' menu, the calendar and the event shop.</summary>
     public Tov_MenuUI? menuUI;
 
     [State]
@@ -30,6 +31,9 @@ public class Tov_PageUI : Component
         bOpen = false;
     }
 
-    /// <summary>Runs when the back key is pressed. Returns true if the page has used it, so that the menu stays open.</summary>
+    /// <summary>
+    /// Runs when the back key is pressed, but only in the menus of the heroes, the guild and the towers: the others don't ask their pages. Returns true if the
+    /// page has used the key, so that the menu stays open.
+    /// </summary>
     public virtual bool Back() => false;
 }
