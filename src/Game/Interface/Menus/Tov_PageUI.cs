@@ -11,10 +11,11 @@ public class Tov_PageUI : Component
     /// <summary>The page's menu. It is null where no page needs it: in the heroes' menu, the calendar and the event shop.</summary>
     public Tov_MenuUI? menuUI;
 
+    /// <summary>Whether the page is open. It is always false for a <see cref="Tov_TabPanelUI"/>, which its tab shows and hides.</summary>
     [State]
     public bool bOpen;
 
-    /// <summary>Runs once, when the menu prepares its pages.</summary>
+    /// <summary>Prepares the page before it first opens. The calendar and the event shop call it again at midnight, and the heroes' menu never does.</summary>
     public virtual void InitPanel()
     {
     }
