@@ -83,8 +83,8 @@ internal static class DuelBench
     /// <summary>A duel of two random squads of the same rank and level.</summary>
     private static DuelTrial RandomDuel(Random dice)
     {
-        // Ranks C to S. Only four heroes have rank S+, too few for a squad.
-        int worth = dice.Next(1, 5);
+        // Ranks D to S. Only four heroes have rank S+, too few for a squad.
+        int worth = dice.Next(5);
         int[] heroes =
         [
             .. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id),

@@ -158,8 +158,9 @@ internal static class ProgramMeasurements
     {
         return Measurements.Median(runs.Select(Number));
 
-        double Number(string output) =>
-            double.Parse(Regex.Match(output, "measured " + pattern).Groups[1].Value, CultureInfo.InvariantCulture);
+        double Number(string output) => Regex.Match(output, "measured " + pattern) is { Success: true } match
+            ? double.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture)
+            : throw new InvalidOperationException($"A tour hasn't printed 'measured {pattern}'.");
     }
 
     /// <summary>Plays a tour on a new player's folder.</summary>

@@ -7,7 +7,7 @@ namespace Bench.Month;
 /// <summary>One of the players of <see cref="MonthBench"/> or <see cref="ArenaBench"/>, with a game and a server of its own.</summary>
 internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
 {
-    /// <summary>An account that is made for a later day is made on the day before.</summary>
+    /// <summary>The days from the making of an account for a later day to the player's first visit.</summary>
     private const int DaysToMake = 1;
 
     /// <summary>Whether the player begins with an account that was made for a later day.</summary>

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text.Json;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
@@ -13,7 +14,7 @@ internal static class GameFiles
     /// <param name="language">As the command line names it, or null for that of the system.</param>
     public static string? FindFault(string? language)
     {
-        if (IsWhole(Tov_AssetLoader.Manifest) && new PackageShelf(ContentFolder).Open(Tov_AssetLoader.Manifest)!.Dependencies.Keys.AsParallel().All(IsWhole))
+        if (PackageNames() is { } names && names.AsParallel().All(IsWhole))
         {
             return null;
         }
@@ -26,6 +27,19 @@ internal static class GameFiles
         return isKorean && !OperatingSystem.IsLinux()
             ? $"게임 데이터 폴더가 없거나 손상되었어요. 게임을 다시 복사하거나 압축을 다시 풀어 주세요.\n{ContentFolder}"
             : $"This folder of the game is missing or damaged, so please copy or unpack the game again:\n{ContentFolder}";
+    }
+
+    /// <summary>The names of all packages, or null if the file that lists them is missing or damaged.</summary>
+    private static IEnumerable<string>? PackageNames()
+    {
+        try
+        {
+            return IsWhole(Tov_AssetLoader.Manifest) ? new PackageShelf(ContentFolder).Open(Tov_AssetLoader.Manifest)?.Dependencies.Keys : null;
+        }
+        catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>

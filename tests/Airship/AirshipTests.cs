@@ -111,6 +111,7 @@ public sealed class AirshipTests
             tap dawn/raise
             tap ok
             sleep 1
+            # The question is still there.
             wait gain 0
             """);
         Assert.Equal([1, 1, 1, 1], Player.skillPoint);
@@ -127,6 +128,8 @@ public sealed class AirshipTests
             wait stronger 3
             """);
         Assert.InRange(Player.skillPoint[0], 30, 100);
+
+        // The clock ran faster while the levels rose.
         Assert.Equal(1, game.Stage.Clock.Scale);
     }
 

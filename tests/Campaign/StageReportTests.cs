@@ -170,13 +170,13 @@ public sealed class StageReportTests
     public async Task A_lost_stage_can_be_played_again_at_once()
     {
         // Beginners have no chance in the last land, so the battle is lost without help.
-        const int Tickets = 30;
+        const int LastLand = Tov_Data.Chapters - 1, Tickets = 30;
         await using GameRun game = GameRun.Grown(days: 0, static call =>
         {
-            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 112)];
+            call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, LastLand * Tov_Data.StagesInChapter)];
             call.SetAmount(Tov_Property.Ticket, Tickets);
         });
-        OpenSquad(game, chapter: 14, stage: 0);
+        OpenSquad(game, chapter: LastLand, stage: 0);
         game.Play("""
             tap start
             wait skip 20

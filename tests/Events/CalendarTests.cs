@@ -65,6 +65,8 @@ public sealed class CalendarTests
             (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
             call.Get<CampaignBook>().stars = [3, 3, 3, 1];
         });
+
+        // The lanterns have a tab of the calendar, the stages are on the "track", and the stars on that of the newcomers.
         game.Play("""
             wait cookieMark
             tap calendar

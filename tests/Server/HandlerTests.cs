@@ -8,9 +8,9 @@ namespace Tests.Server;
 public sealed class HandlerTests
 {
     [Fact]
-    public void Every_request_has_its_handler()
+    public void Every_request_has_a_handler_with_the_same_records()
     {
-        var missing = new List<string>();
+        var wrong = new List<string>();
         IEnumerable<Type> requests = typeof(Tov_NetProtocol).Assembly.GetTypes()
             .Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract);
         foreach (Type type in requests)
@@ -22,16 +22,15 @@ public sealed class HandlerTests
             }
 
             string endpoint = Make(type).page;
-            if (Handler.Of(endpoint) is not { } handler)
+            bool fits = Handler.Of(endpoint) is { } handler
+                && Records(type, typeof(Tov_NetRequest<,>)).SequenceEqual(Records(handler.GetType(), typeof(Handler<,>)));
+            if (!fits)
             {
-                missing.Add(endpoint);
-                continue;
+                wrong.Add(endpoint);
             }
-
-            Assert.Equal(Records(type, typeof(Tov_NetRequest<,>)), Records(handler.GetType(), typeof(Handler<,>)));
         }
 
-        Assert.Empty(missing);
+        Assert.Empty(wrong);
     }
 
     /// <summary>Makes a request, with nothing for what its constructor wants.</summary>

@@ -39,7 +39,7 @@ internal static class UnitPoint
             point.SetAttributeValue("applyScale", "yes");
         }
 
-        // The game assumes that each factor is 1. For skillCool, which is none, a 1 stands for a skill that isn't charged.
+        // The game assumes that each factor is 1. Only skillCool is no factor: there a 1 stands for a skill that isn't charged.
         Tov_UnitStatus usual = Tov_UnitStatus.SetOne();
         var factors = new XElement("settingStatus");
         foreach (FieldInfo field in typeof(Tov_UnitStatus).GetFields(BindingFlags.Public | BindingFlags.Instance))

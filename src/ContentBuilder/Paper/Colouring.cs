@@ -14,9 +14,9 @@ internal static class Colouring
     {
         var svg = new XElement(piece);
         int shades = 0;
-        foreach (XElement shape in svg.Descendants().Where(static s => s.Attribute("class") != null).ToList())
+        foreach (XElement shape in svg.Descendants().ToList())
         {
-            if (colourOf(shape.Attribute("class")!.Value) is { } colour)
+            if (shape.Attribute("class") is { } name && colourOf(name.Value) is { } colour)
             {
                 shape.SetAttributeValue(shape.Attribute("stroke") == null ? "fill" : "stroke", Tone.Hex(colour));
             }

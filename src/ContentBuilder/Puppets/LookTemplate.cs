@@ -23,6 +23,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     /// <param name="model">An element with the components that the model needs for its kind of unit.</param>
     public string Write(string graph, XElement model)
     {
+        // This comes first, because it also lists the pictures.
         XElement puppet = ObjectOf(tree);
         XAttribute middle = AtHeight(RestPose.Middle * look.Scale / Measures.World);
         var root = new XElement("object",

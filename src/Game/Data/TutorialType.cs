@@ -9,7 +9,11 @@ public enum TutorialType
 {
     /// <summary>The beginning of the main guide. The sheet with this number has the lines of the opening.</summary>
     MainStory = 0,
+
+    /// <summary>The main guide leads the player into the first battle of the campaign.</summary>
     Guide_1 = 1,
+
+    /// <summary>That battle has begun. The main guide ends when the player comes back from it.</summary>
     Guide_2 = 2,
 
     /// <summary>Reserved: nobody is at this step, and its sheet is empty.</summary>

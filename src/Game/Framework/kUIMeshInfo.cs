@@ -1,12 +1,13 @@
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Draws a mesh of its own on a screen. What its lists hold is drawn anew each frame. Only a page for developers has one.</summary>
+/// <summary>Draws a mesh of its own on a screen. Its fields may change at any time. Only a page for developers has one.</summary>
 public sealed class kUIMeshInfo : Component
 {
     /// <summary>The picture on the mesh.</summary>
     public Sprite? material;
 
+    /// <summary>The corners of the triangles, in units of the screen around the pivot.</summary>
     public List<Vector2> vertices = [];
 
     /// <summary>The place of each vertex on the picture, from (0, 0) in the lower left corner to (1, 1).</summary>
@@ -17,14 +18,11 @@ public sealed class kUIMeshInfo : Component
 
     private MeshPicture picture = null!;
 
-    protected override void OnStarted()
-    {
-        picture = Get<MeshPicture>() ?? Node.Add<MeshPicture>();
-        picture.Sprite = material;
-    }
+    protected override void OnStarted() => picture = Get<MeshPicture>() ?? Node.Add<MeshPicture>();
 
     protected override void OnUpdate()
     {
+        picture.Sprite = material;
         picture.Points = vertices;
         picture.TexturePoints = uv;
         picture.Triangles = triangles;

@@ -10,10 +10,11 @@ public sealed partial class Tov_MissionManager
 
     /// <summary>Whether a reward of a list can be claimed.</summary>
     /// <param name="index">A <see cref="MissionSheet"/>.</param>
-    public bool CheckMissionClear(int index) => missionListLoad && missionDatas[index]?.Exists(static mission => mission.rewardEnable) == true;
+    public bool CheckMissionClear(int index) => missionListLoad && GeMissionData(index)?.Exists(static mission => mission.rewardEnable) == true;
 
     /// <summary>
-    /// One of the lists, or null if the server hasn't sent it yet. Not to be confused with <see cref="GetMissionData"/>, which gives a single mission.
+    /// One of the lists, or null if the server hasn't sent it yet. The guide's missions come one by one, so for them it is always null. Not to be confused with
+    /// <see cref="GetMissionData"/>, which gives a single mission.
     /// </summary>
     /// <param name="type">A <see cref="MissionSheet"/>.</param>
     public List<Tov_MissionData>? GeMissionData(int type) => missionDatas.ElementAtOrDefault(type);

@@ -146,7 +146,6 @@ internal sealed partial class GuildHall : IInitializable
     public void Appoint(Guild guild, GuildMember member, int grade, Call call)
     {
         GuildMember master = guild.Master;
-        member.grade = grade;
         if (grade == GuildGrade.Master)
         {
             master.grade = GuildGrade.Member;
@@ -154,6 +153,7 @@ internal sealed partial class GuildHall : IInitializable
             return;
         }
 
+        member.grade = grade;
         guild.Note(GuildNews.Grade, master.key, member.key, call, grade);
         Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
     }

@@ -58,7 +58,7 @@ internal sealed class SaveRecovery(string place, string path, Action<Mishap>? te
         return hasLostAccount ? ClosedSave.Empty : damage;
     }
 
-    /// <summary>The save that was replaced last and still can be played.</summary>
+    /// <summary>Of the saves that were replaced and can still be played, the one that was played last.</summary>
     private string? FindReplaced() => Directory.GetFiles(Folder, $"{Path.GetFileName(place)}.{Replaced}-*")
         .OrderByDescending(File.GetLastWriteTimeUtc)
         .FirstOrDefault(static file => ClosedSave.IsPlayable(file) && ClosedSave.HasAccount(file));

@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
 public sealed class Animator : Component
 {
-    /// <summary>The most transitions that a frame follows before the clip plays, and again after that, in case they lead in a circle.</summary>
+    /// <summary>The most transitions that a frame follows before the clip plays, and the most after that, since they may lead in a circle.</summary>
     private const int MostStatesInFrame = 8;
 
     private readonly Dictionary<string, int> parameters = [];
@@ -61,7 +61,7 @@ public sealed class Animator : Component
     /// <summary>Makes a state play faster or slower from the next time on that it begins.</summary>
     public void SetStateSpeed(string name, float factor) => stateSpeeds[name] = factor;
 
-    /// <summary>Plays a state from a part (0 to 1) of its length.</summary>
+    /// <summary>Plays a state from a part (0 to 1) of its length. A hidden object forgets this, since it begins with the first state when it shows.</summary>
     public void Play(string name, float from = 0)
     {
         if (Bind() && boundGraph!.State(name) is { } found)
@@ -88,6 +88,7 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>Forgets all flags and numbers, and puts everything back to where it was before any clip.</summary>
     protected internal override void OnDisabled()
     {
         parameters.Clear();

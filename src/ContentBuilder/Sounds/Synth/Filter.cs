@@ -23,7 +23,7 @@ internal sealed class Filter(Pass pass, double q)
 
     /// <summary>Sets the frequency.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Tune(double hertz)
+    private void Tune(double hertz)
     {
         // The tangent makes up for the bend that sampling gives to high frequencies.
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Samples.Rate) / Samples.Rate);
@@ -34,7 +34,7 @@ internal sealed class Filter(Pass pass, double q)
 
     /// <summary>Takes a sample and gives what passes of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public double Next(double value)
+    private double Next(double value)
     {
         double rest = value - second;
         double band = (a1 * first) + (a2 * rest);

@@ -47,7 +47,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         foreach (EventShopItem.Param row in goods)
         {
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
-            Must(row.type.Length == row.count.Length && row.type[^1] == 0, row, "type and count go together and end with 0");
+            Must(row.type.Length == row.count.Length && row.type is [.., 0], row, "type and count go together and end with 0");
             Must(
                 row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
                 row,

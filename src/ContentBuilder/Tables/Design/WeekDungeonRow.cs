@@ -1,7 +1,7 @@
 namespace ContentBuilder.Tables.Design;
 
 /// <summary>
-/// The fights of a dungeon. The lists down to the waves go by difficulty. Its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.
+/// The fights of a dungeon. The lists down to the waves go by difficulty. Its boss and its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.
 /// </summary>
 public sealed class WeekDungeonRow
 {

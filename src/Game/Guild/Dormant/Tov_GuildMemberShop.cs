@@ -23,7 +23,10 @@ public sealed class Tov_GuildMemberShop : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the guild shop.</summary>
+    /// <summary>
+    /// Whether the guild's level is too low for some goods. By the rules of the game this shop offers them one level earlier than the guild shop, although its
+    /// cards tell the same level.
+    /// </summary>
     public static bool IsLocked(GuildShopData.Param row, int guildLevel) => guildLevel + 1 < row.level;
 
     public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;

@@ -41,6 +41,8 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     public override void SetPopup()
     {
         title.Value = Tov_Language.STR(userInfo.enemy ? "value_Guild_war_enemy_info" : "value_Guild_war_our_info");
+
+        // The server sends no portrait of a hidden enemy.
         profileImg.Sprite = HeroPortrait.Small(userInfo.profile);
         userName.Value = WarTexts.NameAndLevel(userInfo);
         powerScore.Value = WarTexts.Power(userInfo);

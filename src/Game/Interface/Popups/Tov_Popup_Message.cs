@@ -41,6 +41,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
         else if (buttonCount == 0)
         {
             // To leave room for the buttons, the text stands above the middle of the paper by half the height of that room. Now it needs no such room.
+            // A message is filled only once, so the text is still where the template has put it.
             Place text = strMsg.Node.UsePlace();
             var buttonRoom = new Vector2(0, 2 * text.Position.Y);
             place.Size -= buttonRoom;
@@ -55,7 +56,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
 
     protected override void PressCancel() => Answer(actionCancel);
 
-    /// <summary>Runs the action, and closes the box even if the action fails.</summary>
+    /// <summary>Runs the action and then closes the box, even if the action fails. Other popups close first.</summary>
     private void Answer(Action? action)
     {
         try

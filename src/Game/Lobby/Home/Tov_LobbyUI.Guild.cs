@@ -36,7 +36,7 @@ public sealed partial class Tov_LobbyUI
             Tov_MainUI.Instance.StartRoutine(ShowInvitation(invitation));
         }
 
-        // Tells the server that all news have been read. The request names the guild of one of them.
+        // Tells the server that all news have been read, even if the invitation still waits for its moment. The request names the guild of one of them.
         int guild = (invitation ?? answer.Msg[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
 

@@ -93,7 +93,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
         gardeSFx.SetActive(rank >= RankLook.S);
     }
 
-    /// <summary>Makes the hero's figure. That happens only when the card turns, so that not all eleven are made in one frame.</summary>
+    /// <summary>Makes the hero's figure. That waits until the card turns, so all are made in one frame only if the player turns all cards at once.</summary>
     public void HeroIn()
     {
         if (Assets.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroObject) is { } puppet)

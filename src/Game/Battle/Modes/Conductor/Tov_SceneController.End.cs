@@ -58,7 +58,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Ends the battle at once because the player leaves. That counts as a defeat.</summary>
+    /// <summary>Ends the battle at once because the player leaves. That counts as a defeat. Nothing happens if the battle was decided before.</summary>
     public void ForceEnd()
     {
         if (!IsFighting)
@@ -91,7 +91,7 @@ public partial class Tov_SceneController
         return side == Tov_SideLayer.Player ? Units.PlayerHeroCount : Units.EnemyHeroCount;
     }
 
-    /// <summary>Makes everybody stand still.</summary>
+    /// <summary>Ends the fight: no hit counts any more, and everybody stands still. Nothing happens if there is no fight.</summary>
     /// <param name="bossesMove">Whether the enemy's bosses keep moving.</param>
     public virtual void EndScene(bool bossesMove)
     {
@@ -162,9 +162,6 @@ public partial class Tov_SceneController
             }
 
             Units.KillUnit(boss, hero: true);
-
-            // The result shows at the usual speed, even if the player had chosen a faster one for the battle.
-            Stage.Clock.Scale = 1;
         }
 
         GameResult(success);
@@ -243,7 +240,7 @@ public partial class Tov_SceneController
         }
         else if (sceneManger)
         {
-            // Without this flag a second call does nothing.
+            // So a second call does nothing.
             sceneManger = false;
             gameScene?.Leave();
         }

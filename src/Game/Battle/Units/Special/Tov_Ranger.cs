@@ -62,7 +62,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         base.Init();
     }
 
-    /// <summary>Shoots an arrow, which deals the damage when it hits.</summary>
+    /// <summary>Shoots an arrow, which deals the damage when it hits. An attack that a skill has broken off shoots none.</summary>
     public override void Strike()
     {
         if (!targetObject.Exists() || castSkill)
