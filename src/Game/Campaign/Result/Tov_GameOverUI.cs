@@ -23,8 +23,10 @@ public sealed class Tov_GameOverUI : Component
     /// <summary>The label of the green button, which names where the player finds what helps.</summary>
     public Text help;
 
-    /// <summary>Whether the squad had places that other heroes could take. The green button then leads to the squad, and else to the heroes.</summary>
-    private bool hasRoom;
+    /// <summary>
+    /// Whether other heroes could fill the squad's empty places or make it clearly stronger. The green button then leads to the squad, and else to the heroes.
+    /// </summary>
+    private bool leadsToSquad;
 
     /// <summary>The result that shows. Reserved: nothing reads it.</summary>
     [State]
@@ -41,8 +43,9 @@ public sealed class Tov_GameOverUI : Component
         int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
         LostCompany.Stand(heroes, info, heroPos, advice);
         ShowBoss(Tov_UnitManager.Instance.GetBossUnit());
-        hasRoom = EmptyPlaces.Fillable(PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad)) > 0;
-        help.Value = Tov_Language.STR_UI(hasRoom ? "Text_lineup" : "Text_menu_hero");
+        var squad = PlayerSquad.Campaign(Tov_UserInfo.Instance.scenarioSquad);
+        leadsToSquad = EmptyPlaces.Fillable(squad) > 0 || EmptyPlaces.BestPower() > SquadRules.Power(squad.Heroes) * SquadRules.ClearlyStronger;
+        help.Value = Tov_Language.STR_UI(leadsToSquad ? "Text_lineup" : "Text_menu_hero");
         again.Show(Tov_Property.Ticket, Tov_UserInfo.Instance.scenarioManager.SelectedTickets);
         again.WhenShort = static () => Popups.Message(WaitingMail.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
     }
@@ -52,10 +55,10 @@ public sealed class Tov_GameOverUI : Component
     /// <summary>Begins the same stage again with the same squad.</summary>
     public void OnBtnAgain() => Tov_SceneController.Instance.ClearScene();
 
-    /// <summary>Leads to the heroes, who may have become able to gain a level, or to the squad of this stage if it has room for more of them.</summary>
+    /// <summary>Leads to the heroes, who may have become able to gain a level, or to the squad of this stage if others should fight in it.</summary>
     public void OnBtnHeroes()
     {
-        if (hasRoom)
+        if (leadsToSquad)
         {
             Tov_UserInfo.Instance.scenarioManager.opensSquad = true;
         }

@@ -5,12 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
-    /// <summary>
-    /// How many times as strong as the other a clearly stronger squad of a player is. It wins most of its fights; below that, a fight is open. docs/balance.md has
-    /// what was measured.
-    /// </summary>
-    private const float ClearlyStronger = 1.25f;
-
     public Text battlePoint;
 
     /// <summary>The sign that the squad has an element bonus.</summary>
@@ -66,8 +60,8 @@ public sealed class SquadStrength : Component
     /// <param name="threat">The stars of the arena's threat, which tell an open fight that is easier than most from a harder one.</param>
     public static string Odds(int ours, int theirs, int threat = 2) => Tov_Language.STR(threat switch
     {
-        _ when ours >= theirs * ClearlyStronger => "value_odds_good",
-        _ when theirs >= ours * ClearlyStronger => "value_odds_bad",
+        _ when ours >= theirs * SquadRules.ClearlyStronger => "value_odds_good",
+        _ when theirs >= ours * SquadRules.ClearlyStronger => "value_odds_bad",
         1 => "value_odds_open_easier",
         3 => "value_odds_open_harder",
         _ => "value_odds_open",

@@ -102,19 +102,25 @@ public sealed class Tov_HeroOverpowerUI : Component
         Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         hasCopy = copies.Length > 0;
-        string hintKey = "Text_overpower_hint";
-        if (!hasCopy)
-        {
-            // A copy that can't be used up now is locked, stands in a squad or is away.
-            bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
-            hintKey = hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none";
-        }
-
-        copiesHint = Tov_Language.STR_UI(hintKey);
+        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : WhyNoCopy(heroes));
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
             SelectItem);
+    }
+
+    /// <summary>The key of the text that says why no copy can be used up.</summary>
+    private string WhyNoCopy(Tov_InvenHeroData[] heroes)
+    {
+        // A copy that can't be used up now is locked, stands in a squad or is away.
+        if (Array.Exists(heroes, copy => IsCopy(copy, heroData)))
+        {
+            return "Text_overpower_busy";
+        }
+
+        // Two copies of a lower step make one that is closer to the hero's.
+        IEnumerable<Tov_InvenHeroData> lower = heroes.Where(copy => copy.heroId == heroData.heroId && copy.overpower < heroData.overpower);
+        return lower.CountBy(static copy => copy.overpower).Any(static step => step.Value > 1) ? "Text_overpower_first" : "Text_overpower_none";
     }
 
     /// <summary>Chooses a copy, or takes it back.</summary>

@@ -16,6 +16,12 @@ public static class SquadRules
     private const float FarTooWeak = 0.6f;
 
     /// <summary>
+    /// How many times as strong as the other a clearly stronger squad of a player is. It wins most of its fights; below that, a fight is open. docs/balance.md has
+    /// what was measured.
+    /// </summary>
+    public const float ClearlyStronger = 1.2f;
+
+    /// <summary>
     /// Whether at least two heroes fight from afar. The skills of bosses, which mostly hit those who stand before them, decide many fights of other squads.
     /// </summary>
     /// <param name="heroes">The heroes' ids. 0 is an empty slot.</param>

@@ -21,9 +21,6 @@ public static class DefeatAdvice
     /// <summary>The number of heroes with unused skills from which on the player is told.</summary>
     private const int ManySkills = 2;
 
-    /// <summary>The rival's power, as a multiple of the player's, from which on nothing else matters.</summary>
-    private const float FarStronger = 1.2f;
-
     /// <summary>A hero is the weak one if its level is below this part of the highest level in the squad.</summary>
     private const float Weak = 0.6f;
 
@@ -36,9 +33,17 @@ public static class DefeatAdvice
     private static string[] AfterBattle(LostFight fight)
     {
         // A battle that a developer has started has no squad of the player's, and so no power.
-        if (fight is { Room: 0, Power: > 0 } && SquadRules.IsFarTooWeak(fight.Power, fight.RivalPower))
+        if (fight is { Room: 0, Power: > 0 })
         {
-            return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_made_for", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            if (StrongerSquad(fight) is { } others)
+            {
+                return [others];
+            }
+
+            if (SquadRules.IsFarTooWeak(fight.Power, fight.RivalPower))
+            {
+                return [Tov_Language.STR("value_lost_made_for", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
+            }
         }
 
         if (fight.Healer.Part >= MuchHealing)
@@ -71,7 +76,7 @@ public static class DefeatAdvice
 
     private static string[] AfterDuel(LostFight fight)
     {
-        if (fight.RivalPower > fight.Power * FarStronger)
+        if (fight.RivalPower > fight.Power * SquadRules.ClearlyStronger)
         {
             return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
         }
@@ -87,7 +92,7 @@ public static class DefeatAdvice
     }
 
     /// <summary>Tells a player whose strongest heroes stayed at home to take them along.</summary>
-    private static string? StrongerSquad(LostFight fight) => fight.BestPower > fight.Power * FarStronger
+    private static string? StrongerSquad(LostFight fight) => fight.BestPower > fight.Power * SquadRules.ClearlyStronger
         ? Tov_Language.STR("value_lost_reserves", Format.Number(fight.Power), Format.Number(fight.BestPower))
         : null;
 

@@ -186,7 +186,11 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         if (Campaign.opensSquad)
         {
             Campaign.opensSquad = false;
+
+            // The editor begins with the first squad, and another one may have fought.
+            int squad = Player.scenarioSquad;
             chapterUI[curChapter].SelectStage(Campaign.CurSelectStage % Campaign.StageCountInChapter);
+            chapterUI[curChapter].scenarioSlotPopup?.OnSelectSquad(squad);
         }
     }
 
