@@ -117,7 +117,7 @@ public sealed class WarSeasonTests : IDisposable
             var there = new Cell(enemy.pos_x, enemy.pos_y);
             if (here.DistanceTo(there) == 1)
             {
-                player.Fight(enemy.user_key, star: ++battles < 4 ? 3 : 0, 1, 2);
+                player.Fight(enemy.user_key, star: ++battles < 4 ? 3 : 0, felled: [1, 2]);
             }
             else if (!SailTowards(there, here, cell => !taken.Contains(cell) && chart.IsClear(here.X, here.Y, cell.X, cell.Y)))
             {

@@ -44,6 +44,21 @@ public sealed class LobbyMenuTests
     }
 
     [Fact]
+    public void The_calendar_asks_again_for_counters_that_did_not_come()
+    {
+        const string Page = "event/mission/list";
+        Errors.Expect("Tov_NetGameEventList Error");
+        int asked = 0;
+        using var lobby = new LobbyStage(answer: (page, _) => page == Page && ++asked == 1 ? """{"result": -1, "data": {}}""" : Done);
+        Tov_GameEventManager events = Tov_GameEventManager.Instance;
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Asked.Any(static request => request.Path == "user/cash/event/list") && Tov_Network.Instance.IsIdle));
+        Assert.Null(events.EventData(Tov_GamEventPage.PageType.MonthAttendent));
+        events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep: 0);
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.Find<Tov_Event_GameEvent>() != null));
+        Assert.NotNull(events.EventData(Tov_GamEventPage.PageType.MonthAttendent));
+    }
+
+    [Fact]
     public void News_pass_by_and_later_ones_go_on_from_there()
     {
         // The places at which the text begins and ends, and its way to the left in a second.

@@ -218,6 +218,10 @@ public sealed class MenuTests : IDisposable
         UI.ChangeMenu(Tov_MenuType.Lobby);
         Assert.True(book.IsShown);
         Assert.Single(lobby.Messages.toastList);
+
+        // The way back isn't lost by trying it too early.
+        lobby.Back();
+        Assert.Equal([Tov_MenuType.HeroCollection, Tov_MenuType.Lobby], UI.menuStack);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ internal sealed class PieceFolder(string root)
     public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, count: 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
 
     /// <summary>Draws a piece in its colours.</summary>
-    /// <param name="willBeMirrored">Whether the caller will mirror the picture. Its shade then lies on the other side until that.</param>
+    /// <param name="willBeMirrored">Whether the caller will mirror the picture. Until then its shade lies on the other side.</param>
     public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool willBeMirrored)
     {
         // The reader isn't disposed, as that would dispose the picture too.

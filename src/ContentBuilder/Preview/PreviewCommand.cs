@@ -54,6 +54,11 @@ internal static class PreviewCommand
             }
         }
 
+        if (cells.Count == 0)
+        {
+            throw new FormatException("There is nothing to draw. Name a template, such as hero/1001.");
+        }
+
         sheet.Write(file, cells);
     }
 

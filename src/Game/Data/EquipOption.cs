@@ -22,7 +22,10 @@ public enum EquipOption
     ElementDamage = 11,
     ElementReduction = 12,
 
-    /// <summary>Brings the passive skill that heals by a part of a strike's damage.</summary>
+    /// <summary>
+    /// Reserved: the build refuses pieces with it. It brings the passive skill that heals by a part of a strike's damage, but as a skill of equipment that
+    /// one heals nothing.
+    /// </summary>
     Lifesteal = 13,
 
     /// <summary>Brings the passive skill that hurts attackers.</summary>

@@ -10,6 +10,7 @@ public enum MissionEvent
     BossBeaten,
     SkillCast,
 
+    /// <summary>The player drew a hero or found one in a box.</summary>
     HeroDrawn,
 
     /// <summary>The player got a hero of the best rarity, in whatever way. <see cref="TopEquipmentGot"/> is the same for a piece of equipment.</summary>

@@ -57,7 +57,12 @@ public sealed partial class Tov_GameEventManager
     /// <summary>Takes over the counters, and then loads what the player has bought and the event shop. Without an answer the old counters stay.</summary>
     private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
     {
-        if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
+        if (answer == null)
+        {
+            // The day doesn't count as loaded, so the next popup that the player opens asks for the counters again.
+            askedOn = default;
+        }
+        else if (gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
         {
             // In the order of the calendar's pages.
             info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Festival(answer.collect)];
@@ -84,7 +89,7 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <summary>Ends a load that has failed. If a popup has waited for it, that stays closed, and the player is told why.</summary>
+    /// <summary>Ends a load that has failed. If a popup has waited for it, that doesn't open, and the player is told why.</summary>
     internal void FailLoad(int code)
     {
         isLoading = false;

@@ -45,6 +45,7 @@ internal static class TutorialGifts
     }
 }
 
+/// <summary>Stores how far the player is in the guides. Whoever ends or skips the main guide gets its gifts in any case.</summary>
 [Endpoint("user/tutorial/setup")]
 internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>
 {
@@ -64,6 +65,7 @@ internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData,
     }
 }
 
+/// <summary>Sends the hearts when the client asks for them, at the end of the main guide.</summary>
 [Endpoint("user/tutorial/reward")]
 internal sealed class TutorialReward : Handler<NoData, NoData>
 {
@@ -71,6 +73,7 @@ internal sealed class TutorialReward : Handler<NoData, NoData>
         TutorialGifts.SendHearts(call) ? new() : throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "the guides were paid");
 }
 
+/// <summary>Brings the hero when the client asks for it, at the end of the main guide.</summary>
 [Endpoint("user/general/acquire/particular")]
 internal sealed class HeroFromGuides : Handler<Tov_NetTutorialGotcha.userData, Tov_NetTutorialGotcha.ResultInfo>
 {

@@ -6,6 +6,7 @@ internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultI
 {
     protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call)
     {
+        // The first visit of a day may begin a new round of the attendance pass, which is for sale again then.
         call.Get<Passes>().CountVisit(call);
         return new()
         {

@@ -17,7 +17,9 @@ namespace Hollin.TovRPG.Server;
 /// <param name="tell">Runs with what the player must know about the save.</param>
 internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposable
 {
+    /// <summary>Where the save lies in its folder. This may be a link to the file.</summary>
     private readonly string place = PlaceIn(folder);
+
     private readonly string copy = CopyOf(PlaceIn(folder));
 
     /// <summary>The file with the save. It lies elsewhere if the player has put a link in its place.</summary>
@@ -263,7 +265,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell) : IDisposabl
         }
         catch (IOException fault)
         {
-            // The change is stored all the same, so it must not fail. Without it, the memory is of no use.
+            // The change is stored all the same, so it must not fail. But the memory has an older state now, which must not be put back.
             Log.Warn($"{path} can't be read: {fault.Message}");
             IsPlayed = false;
         }

@@ -52,6 +52,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
                 extra > 0 && piece.option.Skip(BaseOptions + extra).All(static option => option == 0),
                 piece,
                 "a piece needs an extra option to be raised, and none stands after a gap");
+            Must(!piece.option.Contains((int)EquipOption.Lifesteal), piece, "no piece has option 13, since its skill heals nothing");
         }
 
         Unique(Tables.Get<TreasureOption>().Rows(), static option => option.id);

@@ -52,6 +52,11 @@ public sealed partial class Tov_MainUI
     /// <summary>Goes back from the menu that shows. Menus whose pages need the back key themselves call it only when they have none left.</summary>
     public void BackMenu()
     {
+        if (!CheckMayLeave())
+        {
+            return;
+        }
+
         switch (curMenuType)
         {
             case not Tov_MenuType.Lobby when errand is { } from:

@@ -107,16 +107,24 @@ public sealed partial class Tov_MainUI
             HideStartLoading();
             LogMissing(type);
         }
-        else if (curMenu is { MayLeave: false })
-        {
-            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
-        }
-        else
+        else if (CheckMayLeave())
         {
             // A new way ends an errand. GoOnErrand notes its own way back after this call.
             errand = null;
             StartRoutine(Change(type, deep, ++newestChange));
         }
+    }
+
+    /// <summary>Whether the menu that shows can be left now. If it can't, the player is told why.</summary>
+    private bool CheckMayLeave()
+    {
+        bool mayLeave = curMenu is not { MayLeave: false };
+        if (!mayLeave)
+        {
+            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
+        }
+
+        return mayLeave;
     }
 
     /// <summary>Changes the menu, behind a curtain if one falls on this way.</summary>

@@ -36,7 +36,8 @@ internal sealed class PlayStore(PublisherMemory memory)
     public bool CanPay(int member, string product, DateTime now) => FindPaid(member, product) != null || purse.At(now) >= PriceOf(product);
 
     /// <summary>
-    /// Takes an order, or returns the unfinished one for the same product. Null if there isn't enough money, or if the order can't be stored.
+    /// Takes an order, or returns the unfinished one for the same product. Null if the store doesn't sell the product, if there isn't enough money, or if the
+    /// order can't be stored.
     /// </summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// A hero on the battle screen: its health, its charge, and the button that casts its skill.
 /// <para>
 /// The skill charges first (<see cref="bSkillCool"/>) and then waits for a press, while the slot glows. Whether charged or not, the slot is closed while
-/// another hero casts: then <see cref="bActive"/> is false, and presses do nothing.
+/// another hero of the player casts or waits for its turn: then <see cref="bActive"/> is false, and presses do nothing.
 /// </para>
 /// </summary>
 public class Tov_InGameUI_HeroSlot : Component
@@ -213,7 +213,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Lets the slot pulse when its hero gets something.</summary>
+    /// <summary>Lets the slot pulse when its hero gets something, which happens only in a scene for developers.</summary>
     public void ItemGet()
     {
         if (itemGet is not { IsDone: false })

@@ -34,8 +34,9 @@ public sealed class Tov_Skill_2001() : SparkPassive(Strike)
 }
 
 /// <summary>
-/// Heals the hero at every fourth strike by a part of its damage. The hero's grade is the level of the skill. Grade 0 heals nothing, grade 1 uses the first
-/// value, grade 2 the second, and so on. As a skill of equipment it would always have level 0 and never heal, but no piece brings it.
+/// Heals the hero at every fourth strike by a part of its damage. The hero's grade is the level of the skill. At grade 0 it only shows its name and effect,
+/// grade 1 uses the first value, grade 2 the second, and so on. As a skill of equipment it would always have level 0 and never heal, so the build refuses
+/// pieces that bring it.
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {

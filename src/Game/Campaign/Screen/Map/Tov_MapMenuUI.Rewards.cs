@@ -119,16 +119,13 @@ public sealed partial class Tov_MapMenuUI
         rewardAnim = false;
     }
 
-    /// <summary>Shows the stars and the box as the server has told them. A box that is opening goes on.</summary>
+    /// <summary>Shows the stars and the box as the server has told them. It runs before any box can be opened.</summary>
     private void ShowStars(Tov_NetStageList.ResultInfo answer)
     {
         CountStars(answer.total_star, answer.reward_max_star);
+        SetClaimable(answer.is_reward > 0);
+        ShowBox(canClaim ? Claimable : Closed);
         rewardEffect.SetActive(false);
-        if (!rewardAnim)
-        {
-            SetClaimable(answer.is_reward > 0);
-            ShowBox(canClaim ? Claimable : Closed);
-        }
     }
 
     private void SetClaimable(bool isReady)
