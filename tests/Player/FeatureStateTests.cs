@@ -25,6 +25,21 @@ public sealed class FeatureStateTests : IDisposable
         Assert.Equal(cleared < TopFloor, towers.PlayFloorData() != null);
     }
 
+    [Fact]
+    public void A_victory_that_could_not_be_shown_is_not_shown_in_another_tower_or_to_another_player()
+    {
+        Tov_TopManager towers = stage.Player.topManager;
+        towers.clearFloor = true;
+        towers.SelectTowerType = Tov_TopManager.NormalTower;
+        Assert.True(towers.clearFloor);
+        towers.SelectTowerType = Tov_TopManager.NormalTower + 1;
+        Assert.False(towers.clearFloor);
+
+        towers.clearFloor = true;
+        towers.Init();
+        Assert.False(towers.clearFloor);
+    }
+
     /// <summary>Stages and chapters count from 0 here, but a stage's id counts from 1.</summary>
     [Fact]
     public void The_campaign_opens_the_stage_after_the_cleared_ones()

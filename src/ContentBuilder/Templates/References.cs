@@ -4,7 +4,10 @@ using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Finds the ids in an attribute's value, and puts in their place those that the same objects have in the flat form, where no use is left.</summary>
+/// <summary>
+/// Writes the ids in an attribute's value as the flat form of the template has them. There the objects of each piece stand in the place of its use, and
+/// "ok.label" is called "ok--label".
+/// </summary>
 internal static partial class References
 {
     /// <param name="value">As it was written.</param>

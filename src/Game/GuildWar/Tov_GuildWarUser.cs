@@ -31,7 +31,7 @@ public sealed class Tov_GuildWarUser
     public int profile;
     public string name = "";
 
-    /// <summary>The member's level, counted from 0 as in all rows of the war.</summary>
+    /// <summary>The member's level, counted from 0. The war's requests count players' levels in this way too, but those of heroes and guilds from 1.</summary>
     public int level;
 
     /// <summary>The power of the member's squad.</summary>
@@ -39,13 +39,15 @@ public sealed class Tov_GuildWarUser
 
     public WarState state;
 
-    /// <summary>The number of the member's defeats. Each makes the defender stronger.</summary>
+    /// <summary>The number of an enemy's defeats. Each makes its heroes stronger. The server doesn't tell it of allies, so for them it stays 0.</summary>
     public int dieCount;
 
-    /// <summary>The number of the member's heroes that have fallen.</summary>
+    /// <summary>The number of an enemy's heroes that have fallen. For allies it stays 0 too.</summary>
     public int dieSlotCount;
 
-    /// <summary>Whether the member belongs to the other guild.</summary>
+    /// <summary>
+    /// Whether the member belongs to <see cref="GuildWarField.enemyGuild"/>. On the map as the enemy sees it, that is the player's own guild.
+    /// </summary>
     public bool enemy;
 
     /// <summary>Whether the member has set a squad for the war.</summary>
@@ -60,7 +62,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The column and the row of the cell to which the ship sails. Reserved: nothing reads it.</summary>
     public Vector2 endCell;
 
-    /// <summary>The cells of the ship's way without the first one, or null if it hasn't moved.</summary>
+    /// <summary>The cells of the ship's way without the first one. They count only while it sails.</summary>
     public Vector2[]? route;
 
     /// <summary>The squad by slot. The health is 1 for heroes who stand and 0 for those who have fallen.</summary>

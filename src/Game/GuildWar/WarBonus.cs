@@ -58,8 +58,8 @@ public sealed class WarBonus(int defeats, IEnumerable<Tov_GuildWarEvent> cards) 
     }
 
     /// <summary>
-    /// What a quicker skill is worth: a skill that charges a tenth sooner counts as a tenth more power. Against an equal squad, the one won 67 % of 600
-    /// duels, and the other 65 %.
+    /// What a quicker skill is worth: a skill that charges a tenth sooner counts as a tenth more power. Against a squad that was equal otherwise, quicker
+    /// skills won 67 % of 600 duels, and more power won 65 %.
     /// </summary>
     public float HiddenWorth(Tov_Nation nation) => cards.Where(card => card.effectId == Cooldown && Helps(card.id, nation)).Sum(static card => card.value);
 }

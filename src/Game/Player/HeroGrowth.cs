@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// with its own price per level and its own cap. A point of experience costs one elixir and one piece of gold.
 /// </summary>
 /// <param name="Worth">The hero's rarity, from 0.</param>
-/// <param name="Grade">The hero's stars, from 0.</param>
+/// <param name="Grade">The number of the hero's stars. A new hero has none.</param>
 /// <param name="Overpower">The overpower steps taken.</param>
 /// <param name="Exp">All experience since the first level.</param>
 public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, int Exp)

@@ -26,8 +26,16 @@ public sealed class Tov_TopManager
     /// <summary>Whether the tower's page has yet to show the last victory.</summary>
     public bool clearFloor;
 
-    /// <summary>The number of the chosen tower.</summary>
-    public int SelectTowerType { get; set; }
+    /// <summary>The number of the chosen tower. Whoever chooses another one isn't shown the last victory any more.</summary>
+    public int SelectTowerType
+    {
+        get;
+        set
+        {
+            clearFloor &= field == value;
+            field = value;
+        }
+    }
 
     /// <summary>Whether the chosen tower is the normal one. The others admit only heroes of their element.</summary>
     public bool IsNormalTower => SelectTowerType == NormalTower;
@@ -53,6 +61,7 @@ public sealed class Tov_TopManager
     public void Init()
     {
         SelectTowerType = NormalTower;
+        clearFloor = false;
         towerInfo =
         [
             .. from type in Enumerable.Range(0, TowerCount)

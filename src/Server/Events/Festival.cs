@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and they count for the festival's missions.</summary>
+/// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and the festival's missions count the stages.</summary>
 [Stored("festival")]
 internal sealed class Festival : IInitializable
 {
@@ -152,7 +152,7 @@ internal sealed class Festival : IInitializable
         };
     }
 
-    /// <summary>Marks a step as taken and gives its row. The request is refused if the count hasn't reached it, or if it was taken before.</summary>
+    /// <summary>Marks a step as taken and gives its row. The request is refused if the step was taken before or isn't reached, and once the festival is over.</summary>
     private EventMissionData.Param TakeStep(int step, int count, List<int> taken, Call call)
     {
         if (taken.Contains(step))

@@ -63,7 +63,8 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
 }
 
 /// <summary>
-/// Shows a friend's squad and soldiers. Everybody has as many soldiers as in the limit battle, and they are of their player's level.
+/// Shows a friend's squad and soldiers. Everybody has as many soldiers as in the limit battle, and they are of their player's level. But the answer has no
+/// place for the level if the friend is in no guild, and clients then show soldiers of level 1.
 /// </summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>

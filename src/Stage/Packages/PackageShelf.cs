@@ -45,7 +45,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
     {
         lock (open)
         {
-            foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from))
+            foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from).ToArray())
             {
                 open.Remove(path);
             }

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>Keys that edit a line.</summary>
+/// <summary>Keys that edit a line. Some of them also press buttons: see <see cref="Input.Press"/>.</summary>
 public enum EditKey
 {
     Enter,
@@ -13,6 +13,6 @@ public enum EditKey
     SelectAll,
     Undo,
 
-    /// <summary>The key alone; in a field its letter comes as typed text.</summary>
+    /// <summary>Only presses buttons. The blank that it writes into a field comes as typed text.</summary>
     Space,
 }

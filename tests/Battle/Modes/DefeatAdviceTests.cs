@@ -14,7 +14,7 @@ public sealed class DefeatAdviceTests
 
     private static readonly FightRecord.Cause Silence = new(Toddick, "skill_5078", IsNear: false);
 
-    /// <summary>What decided the fight, and what the player reads. Each case has all that would come later in the order of the reasons.</summary>
+    /// <summary>Lost fights, and what the player reads after them. Many have several reasons, of which only the first one in their order is told.</summary>
     private static readonly (LostFight Fight, string Words)[] Cases =
     [
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
@@ -111,10 +111,9 @@ public sealed class DefeatAdviceTests
         Array.ForEach(squad, static hero => hero.DoDie());
 
         // A hero who is raised and falls again is counted once.
-        FightRecord again = battle.Conductor.ResultInfo.record;
-        again.AddUnusedSkill(squad[0].unit.id);
-
         FightRecord record = battle.Conductor.ResultInfo.record;
+        record.AddUnusedSkill(squad[0].unit.id);
+
         Assert.Equal(squad.Length, record.UnusedSkills);
         Assert.Equal(squad[0].unit.id, record.Healer.Hero);
         Assert.Equal(boss.MaxHp() / 5, record.Healer.Health, tolerance: 1);

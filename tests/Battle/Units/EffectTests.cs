@@ -83,6 +83,19 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void Units_stay_light_when_the_fight_ends_while_they_are_becoming_dark()
+    {
+        using var battle = new BattleStage();
+        Tov_SpriteColor colour = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node.Children[0].Add<Tov_SpriteColor>();
+        battle.Units.ChangeUnitColor(except: null, new Colour(0.3f, 0.3f, 0.3f), DimmedSides.Both);
+        battle.Stage.RunSeconds(0.1f);
+        Assert.InRange(colour.GetSpriteColor().R, 0.5f, 0.95f);
+        battle.Units.SkillClear();
+        battle.Stage.RunSeconds(1);
+        Assert.Equal(Colour.White, colour.GetSpriteColor());
+    }
+
+    [Fact]
     public void A_unit_in_front_of_a_casting_hero_is_transparent()
     {
         using var battle = new BattleStage();

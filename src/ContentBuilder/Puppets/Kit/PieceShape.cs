@@ -39,7 +39,7 @@ public sealed class PieceShape
     /// <summary>Whether the shape is glued on the one before it and cut off at its border.</summary>
     public bool GluedOn { get; }
 
-    /// <summary>Whether a part of the shape lies in the shade.</summary>
+    /// <summary>Whether the shape has a shade of its own. One that is glued on lies in the shade of the card below it instead.</summary>
     public bool HasSecondTone { get; }
 
     /// <summary>Whether the pale edge of the card shows around the shape.</summary>

@@ -9,7 +9,10 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
     /// <summary>The ids of heroes whom the intro, the guides and a new account need. 9005 and 9006 lead the guild raid.</summary>
     private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3006, 3015, 4006, 4010, 9005, 9006];
 
-    /// <summary>Passive skills that only work as a hero's first one, and only for heroes who fight at close range.</summary>
+    /// <summary>
+    /// Passive skills that must hear of the end of an attack. Only a hero who fights at close range tells it, and only to the first passive skill: see <see
+    /// cref="Tov_PassiveSkill.PassiveEnd"/>.
+    /// </summary>
     private static readonly int[] CloseFirstPassives = [2001, 2013, 2015, 2019, 2026];
 
     /// <summary>Passive skills whose damage follows from the target's health. They would decide every raid.</summary>

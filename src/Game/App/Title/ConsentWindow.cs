@@ -5,10 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The publisher's terms. They lie over everything until the player has answered.</summary>
 public sealed class ConsentWindow : Component
 {
-    /// <summary>The player may also agree to notifications, but needn't.</summary>
-    public Toggle advertising;
+    /// <summary>Whether the player agrees to notifications, and whether they may also come at night. Both can be refused.</summary>
+    public Toggle advertising, atNight;
 
-    public Toggle atNight;
     public Button agree;
     public Button refuse;
 

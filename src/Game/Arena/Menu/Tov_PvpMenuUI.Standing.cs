@@ -108,6 +108,7 @@ public partial class Tov_PvpMenuUI
 
     public virtual void RequestTicketReward() => Collect(new Tov_NetPvpTicketReward());
 
+    /// <summary>Collects the reward for the day's fights. By the rules of the game a failure shows nothing, and the button stays.</summary>
     protected void Collect(Tov_NetPvpTicketReward request) =>
         this.Ask(request, apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected, show: _ => ResultTicketReward(), quiet: true);
 

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What a piece of equipment gives to its wearer: the base options, attack and health, and below them the extra ones, which its levels unlock. Its
+/// What a piece of equipment gives to its wearer: attack, health or both as its base options, and below them the extra ones, which its levels unlock. The
 /// template is <c>treasureicon/equip-options</c>.
 /// </summary>
 public sealed class EquipOptionLines : Component

@@ -28,8 +28,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public Button[] purchseButton = [], soldout = [];
 
     /// <summary>
-    /// Shows how long the goods are still sold. An offer has one countdown for all its goods. If their sales end at different times, the last of the goods
-    /// decides what it shows.
+    /// Shows how long the goods are still sold. There is one countdown for the whole offer, since each offer sells only one thing. Of several goods the last
+    /// one would decide what it shows.
     /// </summary>
     public Countdown? purchaseTerm;
 

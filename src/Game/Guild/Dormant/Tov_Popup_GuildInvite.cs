@@ -9,7 +9,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
     public Text searchCount;
     public CellList userObjects;
 
-    /// <summary>The keys of the players who have been invited already.</summary>
+    /// <summary>The keys of the players who have an invitation of the guild that they haven't read yet. Afterwards they can be invited again.</summary>
     [State]
     public HashSet<int> messageUserList = [];
 
@@ -26,7 +26,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
         }
     }
 
-    /// <summary>Asks who has been invited already.</summary>
+    /// <summary>Asks who still has an unread invitation.</summary>
     private void RquestSendGuildMessage() => this.Ask(
         new Tov_NetGuildInviteMessage { data = new() { guild_key = Guild.guildInfo.guildId } },
         show: answer => messageUserList.UnionWith(answer.Msg.Select(static message => message.user_key)),

@@ -45,7 +45,7 @@ public sealed partial class Tov_WarMap : Component
     /// <summary>Whether news were due while the player was in the middle of an order.</summary>
     private bool hasMissedNews;
 
-    /// <summary>The keys of the enemies that <see cref="ShowNextEnemy"/> has shown since the view was last at the player's ship.</summary>
+    /// <summary>The keys of the enemies that <see cref="ShowNextEnemy"/> has shown in this round. <see cref="ResetCamera"/> begins a new one.</summary>
     private readonly HashSet<int> shownEnemies = [];
 
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;

@@ -39,7 +39,7 @@ public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
     }
 }
 
-/// <summary>Tells that a move has found nothing. Nearly every other move does, so nobody has to press this away.</summary>
+/// <summary>Tells that a move has found nothing. That happens to almost half of all moves, so nobody has to press this away.</summary>
 public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup
 {
     /// <summary>The seconds after which the popup closes by itself.</summary>

@@ -5,8 +5,12 @@ namespace Hollin.TovRPG;
 // The guild's chat on the map: its newest lines, and the way to the full panel.
 public sealed partial class Tov_WarMapUI
 {
+    /// <summary>The connection to the chat. It also has the full panel.</summary>
     public ChatLink chat;
+
+    /// <summary>The newest lines.</summary>
     public Tov_WarChatUI chatPanel;
+
     public Picture btnChatMMsg;
     public Node redMark_chat;
 

@@ -48,7 +48,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
 
     /// <summary>Puts a popup above all others without filling it. Screens call <see cref="Popups"/>, which also fills and shows it.</summary>
     /// <param name="popupType">The kind of popup, which is also the name of its template.</param>
-    /// <param name="showAction">Runs when the popup has been in view for a moment. Nobody needs it.</param>
+    /// <param name="showAction">Runs when the popup has been in view for a moment. So far it is always null.</param>
     public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction) => PushFrame(popupType.ToString(), frame =>
     {
         frame.actionPopupView = showAction;

@@ -25,7 +25,7 @@ public sealed partial class Flourish : Component
     /// <summary>Whether all scraps fly upwards instead of to all sides.</summary>
     private bool fliesUp;
 
-    /// <summary>Shows light and paper with a sound, but no goods: for a level, a star or a forged piece.</summary>
+    /// <summary>Shows light and paper with a sound, but no goods: for something that the player has bought, improved or sent.</summary>
     public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
 
     /// <summary>

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The screen around a fight for a floor: the heroes' slots, the enemies' portraits, and switches whose positions are remembered for the towers
-/// alone.
+/// The screen around a fight for a floor: the heroes' slots, the enemies' portraits, and two switches. Their positions are
+/// remembered for the towers alone.
 /// </summary>
 public sealed class Tov_TopGameUI : HeroSlotsUI
 {
@@ -129,6 +129,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
 
     public void OnBtnExit() => Conductor.GameEnd();
 
+    /// <summary>Turns the switch. The fight follows it with <see cref="ApplySpeed"/>.</summary>
     private void SetSpeed(bool fast)
     {
         bSpeedUp = fast;

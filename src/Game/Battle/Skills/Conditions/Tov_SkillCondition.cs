@@ -9,11 +9,11 @@ public sealed class Tov_SkillCondition : Component
     /// <summary>The seconds for which the word shows.</summary>
     private const float Life = 1;
 
-    /// <summary>The number of the picture for a dodged blow.</summary>
+    /// <summary>The number of the sign for a dodged blow.</summary>
     private const int EvadePicture = 10;
 
     /// <summary>
-    /// The number of each condition's picture, and the skill effect that brings the condition. Their name is the same, and the texts keep it with the effect.
+    /// The number of each condition's sign, and the skill effect that brings the condition. Their name is the same, and the texts keep it with the effect.
     /// </summary>
     private static readonly Dictionary<Tov_Condition, (int Picture, Tov_SkillEffectType Effect)> Conditions = new()
     {
@@ -27,7 +27,7 @@ public sealed class Tov_SkillCondition : Component
         [Tov_Condition.Fainting] = (12, Tov_SkillEffectType.Fainting),
     };
 
-    /// <summary>The numbers of the pictures for passive skills, by the skills' ids. A skill that lets its name rise must be listed.</summary>
+    /// <summary>The numbers of the signs for passive skills, by the skills' ids. A skill that lets its name rise must be listed.</summary>
     private static readonly Dictionary<int, int> PassivePictures = new()
     {
         [2001] = 15,
@@ -45,10 +45,10 @@ public sealed class Tov_SkillCondition : Component
         [2031] = 16,
     };
 
-    /// <summary>The picture of the word.</summary>
+    /// <summary>The small sign before the word.</summary>
     public Picture? conditionImage;
 
-    /// <summary>The same word as a text, in the player's language.</summary>
+    /// <summary>The word itself, in the player's language.</summary>
     public Text? word;
 
     /// <summary>The object that the word follows.</summary>

@@ -4,7 +4,8 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 namespace Hollin.TovRPG;
 
 // Passive skills that act when the hero begins an attack or has killed somebody. When CheckCondition says yes, Apply runs, which starts SkillEffect unless the
-// skill overrides it. PassiveEnd runs when the attack is over.
+// skill overrides it. PassiveEnd runs when the attack is over, but only for the first passive skill of a close fighter. The build refuses skills that need it
+// anywhere else.
 
 /// <summary>Makes the hero rage by chance.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)

@@ -58,6 +58,9 @@ public sealed partial class Tov_UnitManager
     public void SkillClear()
     {
         skillCastManager.SkillClear();
+
+        // A fade that still runs would change the colours again.
+        colorRoutine?.Stop();
         foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerSoldiers, playerHeros, enemySoldiers, enemyHeros])
         {
             foreach (Node unit in units)
