@@ -9,6 +9,7 @@ namespace Bench.Month;
 /// </summary>
 internal static class ArenaBench
 {
+    /// <summary>How often each player of a kept month goes there on each day, unless the command says otherwise.</summary>
     private const int Rounds = 2;
 
     /// <summary>The seeds of the accounts that are made. Each of them fights five times.</summary>

@@ -238,16 +238,21 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void A_map_that_does_not_come_can_be_asked_for_again()
+    public void A_map_that_does_not_come_can_be_asked_for_again_even_from_a_locked_chapter()
     {
         Errors.Expect($"Tov_NetStageList {RefusalInLog}");
         using var run = new CampaignRun();
         run.Answer("user/stage/list", new { }, CampaignRun.Refused);
         run.Until(() => run.Map.retry!.IsActive);
+        while (!run.Map.chapterLock.IsActive)
+        {
+            run.Map.NextChapter();
+        }
+
         run.Answer("user/stage/list", new CampaignSample().Stages());
         run.Tap("retry");
         run.Open();
-        Assert.False(run.Map.retry!.IsActive);
+        Assert.Equal((4, false, false), (run.Map.curChapter, run.Map.chapterLock.IsActive, run.Map.retry!.IsActive));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class SkillScene
     public string model = "";
 
     /// <summary>
-    /// The effects, as "WHEN EFFECT WHERE xSIZE", of which the last two may be left out. "s0 shake 2" shakes the camera instead.
+    /// The effects, as "WHEN EFFECT WHERE xSIZE", of which the last two may be left out. "s0 shake 2" shakes the camera instead, with a strength from 1 to 5.
     /// <para>
     /// A skill begins with its cut-in, which announces it while everybody else stands still. WHEN is "aim" for the beginning of that, a number for seconds
     /// after its end, or "s0" for the first strike; "s0+0.1" comes a little later. For shots and summons "s0" means every hit.

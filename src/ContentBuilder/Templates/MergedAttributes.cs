@@ -21,7 +21,7 @@ internal sealed class MergedAttributes
             string name = attribute.Name.LocalName;
             string value = scope.Fill(attribute).Text;
 
-            // What stretches over its parent has neither size nor place of its own. And what has got a size or an anchor no longer stretches.
+            // A use that stretches the piece replaces its size and its place. One that gives it a size or an anchor ends its stretching.
             bool isRuledOut = (isStretched && (name is "size" or "anchor" or "at")) || (isPlaced && name == "stretch");
             if (value.Length == 0 || decided.Contains(name) || isRuledOut || !PieceScope.ObjectAttributes.Contains(name))
             {

@@ -120,7 +120,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
             // A clock that the game believes is never ahead of its latest date. So if the machine's was, the game has seen the leap before.
             bool hadLeapt = Machine > Latest;
             bool isNextDate = hadLeapt && date > Machine;
-            bool canBeReal = date.Year < Latest.Year + Furthest;
+            bool canBeReal = date.Year <= Latest.Year + Furthest;
             return isNextDate && canBeReal ? date : Latest.AddDays(1);
         }
 

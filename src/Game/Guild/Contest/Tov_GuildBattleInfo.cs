@@ -26,6 +26,8 @@ public sealed class Tov_GuildBattleInfo : Component
 
     /// <summary>The looks of the ribbon: for a guild that is ahead, and for any other.</summary>
     public Sprite ahead, behind;
+
+    /// <summary>The matches of the battlefield, and the members of the player's guild.</summary>
     public CellList rankingObjects, memberObjects;
 
     /// <summary>The battlefield whose matches are listed, counted from 1.</summary>

@@ -60,10 +60,14 @@ public sealed partial class Tov_WorldMenuUI
         if (!Node.IsActive)
         {
             mainUI.ChangeMenu(Tov_MenuType.World);
-            yield return Wait.Until(() => Node.IsActive && !mainUI.IsChanging);
+            yield return Wait.Until(() => !mainUI.IsChanging);
         }
 
-        mode.Enter();
+        // The menu that shows may refuse to be left, and the player may have gone elsewhere meanwhile.
+        if (Node.IsActive)
+        {
+            mode.Enter();
+        }
     }
 
     /// <summary>

@@ -57,9 +57,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
         ShowGuide();
         EndMainGuide();
-
-        // The map opens at a stage that can be played, so its chapter isn't locked.
-        chapterLock.SetActive(false);
     }
 
     public override void HideMenu()
@@ -166,6 +163,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         maxChapter = Campaign.MaxChapter;
         curChapter = Math.Clamp(Campaign.CurSelectChapter, 0, maxChapter - 1);
         JumpToPage();
+
+        // The chosen stage can be played, so its chapter isn't locked. That in view until now may have been.
+        chapterLock.SetActive(false);
     }
 
     /// <summary>Shows the map as the server has told it, with its news.</summary>
