@@ -122,7 +122,9 @@ internal sealed class Ship
     /// <summary>Keeps residents from attacking until a time. What was promised before still holds if it is longer.</summary>
     public void SpareUntil(DateTime time) => spared = time > spared ? time : spared;
 
-    /// <summary>Begins anew what the ship does if that began later than now, because the machine's clock was set back. Otherwise it would take as much longer.</summary>
+    /// <summary>
+    /// Begins anew what the ship does if that began later than now, because the machine's clock was set back. Otherwise it would take as much longer.
+    /// </summary>
     /// <returns>Whether it was so.</returns>
     public bool FollowClock(DateTime now)
     {
