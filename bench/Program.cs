@@ -23,6 +23,7 @@ switch (args)
     case ["dungeons", .. var words]:
         return ExitCode(DungeonBench.Run(words));
     case ["leaders", .. var words]:
+        // This only reports, too.
         LeaderBench.Run(words);
         return 0;
     case ["month", .. var words]:

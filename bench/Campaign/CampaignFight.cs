@@ -35,7 +35,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
     /// <summary>A factor on the squad's attack and health.</summary>
     public float Might { get; init; } = 1;
 
-    /// <summary>The number of enemies that stand where the map has one. The boss stays alone.</summary>
+    /// <summary>The number of enemies that stand where the map has one. The boss and its escort stay as they are.</summary>
     public int Crowd { get; init; } = 1;
 
     /// <summary>A factor on the strength of the stage's captains and boss.</summary>
@@ -100,7 +100,7 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
             Prepare = kit.Fit,
         };
 
-    /// <summary>Loads more units at each place of the map.</summary>
+    /// <summary>Loads more units at each place of the map, except in the boss's group.</summary>
     private void AddCrowd(Tov_Map map)
     {
         foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Squad.BossGroup))

@@ -49,7 +49,8 @@ internal static class Company
     /// <summary>Gold that is put by for the favourites' levels and for the promotions that are near.</summary>
     public static int Savings => Favourites.Sum(static hero =>
     {
-        bool isPromotionNear = hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion;
+        int levelsToGo = hero.Growth.MaxLevel - (hero.level + 1);
+        bool isPromotionNear = hero.grade < HeroGrowth.TopGrade && levelsToGo < LevelsBeforePromotion;
         return hero.Growth.LevelCost + (isPromotionNear ? Promotion(hero).Gold : 0);
     });
 

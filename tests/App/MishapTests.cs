@@ -280,6 +280,12 @@ public sealed class MishapTests
             tap google
             wait "Start a new one?"
             key back
+            # The way through the opening leads to an account too, so the player chooses one there as well.
+            tap intro
+            wait "play as "
+            """);
+        game.Restart("en");
+        game.Play("""
             tap guest
             wait "play as "
             tap "Another one"

@@ -332,11 +332,22 @@ public sealed class ExplorationTests
             """);
     }
 
+    [Fact]
+    public async Task The_back_key_closes_the_welcome_and_stays_in_the_menu()
+    {
+        await using GameRun game = Open(8, static _ => { }, closeWelcome: "key back");
+        game.Play("""
+            gone welcome
+            sleep 2
+            tap chapter1/choose
+            """);
+    }
+
     private static Expedition Choose(int chapter, int[] heroes, Call call) =>
         call.Get<Expeditions>().Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero).key)], call);
 
     /// <summary>Opens the menu with a new account that has cleared some stages, and closes the welcome.</summary>
-    private static GameRun Open(int stages, Action<Call> prepare)
+    private static GameRun Open(int stages, Action<Call> prepare, string closeWelcome = "tap welcome/ok")
     {
         GameRun game = GameRun.Grown(0, call =>
         {
@@ -348,7 +359,8 @@ public sealed class ExplorationTests
             sleep 3
             gone LineNotice 20
             {Enter}
-            tap welcome/ok
+            wait welcome/ok
+            {closeWelcome}
             """);
         return game;
     }

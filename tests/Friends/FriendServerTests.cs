@@ -22,7 +22,7 @@ public sealed class FriendServerTests : IDisposable
         const int Nobody = 5_000_000;
         Tov_NetFriendSearch.UserSearchData near = Recommended()[0];
 
-        // A search finds names in other letters too.
+        // Capitals make no difference to a search.
         var search = new Tov_NetFriendSearch { data = { nickname = near.nickname.ToUpperInvariant() } };
         Assert.Equal(near.user_key, server.Ask(search, player).Answer.UserSearch[0].user_key);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(near.user_key));

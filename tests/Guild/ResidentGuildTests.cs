@@ -101,6 +101,8 @@ public sealed class ResidentGuildTests : IDisposable
 
         // The contest pays gold and gems, each in a letter of its own.
         Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
+
+        // The end of the week also makes the best raider deputy, who is the player here.
         var news = server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg;
         Assert.Contains(news, static message => message.msg_type == (int)GuildMessage.Appointed);
     }

@@ -40,7 +40,7 @@ public sealed class CampaignTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_report_only_counts_what_can_happen_in_the_stage()
+    public void A_report_counts_only_for_what_can_happen_in_the_stage()
     {
         Tov_NetStageEnd report = Win(1, stars: 2);
         report.data.item =

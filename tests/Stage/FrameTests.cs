@@ -55,7 +55,7 @@ public sealed class FrameTests : IDisposable
         stage.RunFrame();
         Assert.Equal(["created", "enabled"], maker.Made!.Lines);
         stage.RunFrame();
-        Assert.Equal(["created", "enabled", "started", "physics", "update", "late"], maker.Made.Lines.Where(static line => line != "clip event"));
+        Assert.Equal(["created", "enabled", "started", "physics", "update", "clip event", "late"], maker.Made.Lines);
     }
 
     [Fact]

@@ -23,8 +23,9 @@ public sealed class TowerSquadTests
         lobby.Messages.ClearToasts();
         ((Tov_TopMenuUI)lobby.UI.curMenu!).RequestSlotSetting();
         lobby.Stage.RunSeconds(0.5f);
-        Assert.Contains(message, string.Concat(lobby.ReadPopups()));
-        Assert.Equal(toasts, lobby.Messages.toastList.Count);
+        string[] popups = lobby.ReadPopups();
+        Assert.Equal((1 - toasts, toasts), (popups.Length, lobby.Messages.toastList.Count));
+        Assert.All(popups, text => Assert.Contains(message, text));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
         }
 
         int PutBy(Tov_Property stone) => favourites
-            .Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion)
+            .Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - (hero.level + 1) < LevelsBeforePromotion)
             .Sum(static hero => Company.Promotion(hero).Stones);
     }
 }

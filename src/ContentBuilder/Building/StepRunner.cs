@@ -44,6 +44,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 
     private KeptOutput Make(IStep step, string key, string code)
     {
+        // Without a key it opens whatever the last build has made. What is still the same needn't be made again.
         using KeptOutput? last = KeptOutput.Open(FileOf(step), key: null);
         var output = new Output(last, code);
         try

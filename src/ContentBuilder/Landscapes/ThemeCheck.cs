@@ -27,7 +27,7 @@ internal static class ThemeCheck
     /// <summary>The hours at which units would hardly be seen, because the ground is too pale for their cream edge or too colourful.</summary>
     private static IEnumerable<string> FaintGrounds(ThemeBook book, Theme theme) =>
         from name in theme.Hours?.Distinct() ?? ["day"]
-        let day = theme.Colours["ground"]
+        let day = theme.Colours["ground"] // by day there is no hour to tint it
         let ground = book.Hours.TryGetValue(name, out Hour? hour) ? Tone.Tint(day, hour.Tint) : day
         where Tone.Contrast(ground, Tone.Cream) < LeastContrast || Saturation(ground) > MostSaturation
         select $"units drown on the ground at {name}: {Tone.Hex(ground)}";

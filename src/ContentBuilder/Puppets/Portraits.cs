@@ -16,7 +16,7 @@ internal sealed class Portraits(PuppetKit kit)
     /// <summary>How far down the picture the neck is, and the part of its width that a head fills.</summary>
     private const float NeckPlace = 0.77f, HeadPart = 0.86f;
 
-    /// <summary>The width from which on a head fills its part of the portrait, in the pieces' units. A smaller head looks smaller there too.</summary>
+    /// <summary>The width from which on a head fills its part of the portrait, in the pieces' units. A smaller head is smaller in the portrait too.</summary>
     private const float SmallestFullHead = 188;
 
     /// <summary>The joints that a portrait shows: all from the hip up, without what the hands hold.</summary>

@@ -42,7 +42,7 @@ internal sealed partial class DialogueReader(string name, Action<string> problem
         }
     }
 
-    /// <summary>Tells a speaker who hasn't said the line in both languages.</summary>
+    /// <summary>Reports the last speaker if the line hasn't been said in both languages. The end of the file ends a speech too.</summary>
     public void EndSpeech()
     {
         if (unfinished != null)

@@ -92,5 +92,18 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         squadCount.Value = Tov_Language.STR("value_map_expolation_count", count);
     }
 
-    public void OnBtnBack() => BackButton();
+    /// <summary>Acts on the back key: closes the explanation if it is open, and otherwise leaves the menu.</summary>
+    public override void BackButton()
+    {
+        if (contentsUnlock.ActiveSelf)
+        {
+            CloseContentsUnlock();
+        }
+        else
+        {
+            base.BackButton();
+        }
+    }
+
+    public void OnBtnBack() => base.BackButton();
 }

@@ -14,7 +14,7 @@ public sealed class Tov_EventMissionManager
     /// <summary>How often the player has done what the event counts.</summary>
     public int curCount;
 
-    /// <summary>Whether the event is running.</summary>
+    /// <summary>Whether the event was running when the server was last asked. If that request fails, it counts as over.</summary>
     public bool eventEnable;
 
     public List<Tov_EventMission> eventMissions = [];

@@ -75,7 +75,7 @@ internal sealed class Ship
     public List<WarVisit> visits = [];
 
     /// <summary>The strength that was worked out last, and what it depends on. Clients ask for that of all ships every few seconds.</summary>
-    private ((DateTime Day, int Power, int Defeats, string Cards, string Fallen) State, int Strength) measured;
+    private ((DateTime Day, int Power, int Defeats, string Cards, string Fallen) Basis, int Strength) measured;
 
     [JsonIgnore]
     public bool IsReal => resident == null;
@@ -109,11 +109,11 @@ internal sealed class Ship
             return resident?.Power(call) ?? power;
         }
 
-        var state = (call.Today, power, DefeatsThatHelp, string.Join(' ', help), string.Join(' ', down));
-        if (measured.State != state)
+        var basis = (call.Today, power, DefeatsThatHelp, string.Join(' ', help), string.Join(' ', down));
+        if (measured.Basis != basis)
         {
             var bonus = new WarBonus(DefeatsThatHelp, [.. help.Select(Tov_GuildWarEvent.From).OfType<Tov_GuildWarEvent>()]);
-            measured = (state, Defender(call)?.PowerWithout(down, bonus) ?? 0);
+            measured = (basis, Defender(call)?.PowerWithout(down, bonus) ?? 0);
         }
 
         return measured.Strength;
@@ -122,7 +122,9 @@ internal sealed class Ship
     /// <summary>Keeps residents from attacking until a time. What was promised before still holds if it is longer.</summary>
     public void SpareUntil(DateTime time) => spared = time > spared ? time : spared;
 
-    /// <summary>Begins anew what the ship does if that began later than now, because the machine's clock was set back. Otherwise it would take as much longer.</summary>
+    /// <summary>
+    /// Begins anew what the ship does if that began later than now, because the machine's clock was set back. Otherwise it would take as much longer.
+    /// </summary>
     /// <returns>Whether it was so.</returns>
     public bool FollowClock(DateTime now)
     {

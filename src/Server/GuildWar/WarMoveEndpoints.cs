@@ -53,8 +53,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 
     /// <summary>
-    /// Makes sure that a player can sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside. The
-    /// request is refused if a ship lies there.
+    /// Makes sure that a player can sail to every cell that looks empty: a ship that has left it, or is on the way there, stops where it is now, and an
+    /// enemy's wreck drifts aside. The request is refused if another ship lies there.
     /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Matrix3x2 = System.Numerics.Matrix3x2;
 
 namespace Stagecraft;
 
 /// <summary>Draws the part of a picture that its fill shows.</summary>
 internal static class FilledPicture
 {
+    /// <param name="area">The place of the whole picture.</param>
     public static void Paint(SpriteBrush sprites, Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
     {
         float part = Math.Clamp(picture.Fill, 0, 1);

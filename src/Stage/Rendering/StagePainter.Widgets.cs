@@ -132,9 +132,10 @@ internal sealed partial class StagePainter
 
     private void PaintInColour(Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
     {
+        Box place = picture is { KeepsShape: true, Sprite: { } shape } ? Inside(area, shape.Size) : area;
         if (picture.FillWay != FillWay.None && picture.Fill < 1)
         {
-            FilledPicture.Paint(sprites, picture, area, matrix, colour);
+            FilledPicture.Paint(sprites, picture, place, matrix, colour);
         }
         else if (picture.Sprite == null)
         {
@@ -150,7 +151,7 @@ internal sealed partial class StagePainter
         }
         else
         {
-            sprites.DrawSliced(picture.Sprite, picture.KeepsShape ? Inside(area, picture.Sprite.Size) : area, matrix, colour, picture.FlipX, picture.IsGrey);
+            sprites.DrawSliced(picture.Sprite, place, matrix, colour, picture.FlipX, picture.IsGrey);
         }
     }
 

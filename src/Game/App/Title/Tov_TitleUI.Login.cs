@@ -137,9 +137,10 @@ public sealed partial class Tov_TitleUI
         }
     }
 
-    /// <summary>Signs in as a guest and shows the opening.</summary>
+    /// <summary>Signs in as a guest and shows the opening. The buttons stay, but no other login begins meanwhile.</summary>
     public void OnClickIntro()
     {
+        Stage.Service<DesktopPublisher>().AskAccount = AskForAccount;
         Say("value_title_login");
         ShowIndicator();
         sceneTitle?.LoginGuestIntro();

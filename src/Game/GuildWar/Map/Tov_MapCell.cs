@@ -14,7 +14,7 @@ public enum MapSide
 /// <summary>A cell of the sea.</summary>
 /// <param name="index">Row by row, from the upper left corner.</param>
 /// <param name="axis">Column and row; rows count downwards.</param>
-/// <param name="type">What the map's table says: open sea, one of the two harbours, or an isle.</param>
+/// <param name="type">Open sea, one of the two harbours, or an isle, as <see cref="GuildWarMapData"/> numbers them.</param>
 public sealed record Tov_MapCell(int index, Vector2 axis, int type)
 {
     /// <summary>The cell's place in the world. A cell is one unit wide, and the middle of the sea is the origin.</summary>

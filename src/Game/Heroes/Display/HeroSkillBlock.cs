@@ -23,8 +23,9 @@ public sealed class HeroSkillBlock : Component
             .Select(skill => grade is { } known ? WithAmount(skill, known) : Tov_Language.STR_Data(skill.explain)));
 
     /// <summary>
-    /// Adds the amount to a leader skill's text. Defence, evasion and critical chance are percentages themselves, so "+48%" would promise far too much. In
-    /// the campaign the skill multiplies only what the hero had at level 1, without equipment, so the whole number may grow by less.
+    /// Adds the amount to a leader skill's text. Defence, evasion and critical chance are percentages themselves, so "+48%" would promise far too much. The
+    /// factor is the most by which the whole number can grow: the skill leaves out what equipment adds to evasion and critical chance. In some modes, such as
+    /// the campaign, it also leaves out what levels and equipment add to the defence.
     /// </summary>
     private static string WithAmount(SkillData.Param skill, int grade)
     {

@@ -22,7 +22,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     [State]
     public List<TEntry> compSelect = [];
 
-    /// <summary>The rank of the picks, counted from 0. It means nothing while there are none.</summary>
+    /// <summary>The rank of the picks, counted from 0. When they are gone, it is still theirs, so that their gauge can be shown anew.</summary>
     [State]
     public int selectWorth;
 

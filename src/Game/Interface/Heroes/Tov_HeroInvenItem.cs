@@ -40,9 +40,6 @@ public sealed class Tov_HeroInvenItem : Component
     public int invenId;
 
     [State]
-    public bool isLock;
-
-    [State]
     public Tov_InvenHeroData? heroData;
 
     /// <summary>Whether the place shows no hero.</summary>
@@ -176,6 +173,10 @@ public sealed class Tov_HeroInvenItem : Component
 
     [State]
     public bool isEquip;
+
+    /// <summary>Whether the hero that was shown last is locked.</summary>
+    [State]
+    public bool isLock;
 
     /// <summary>The hero's id, or 0 when the hero has left the inventory.</summary>
     public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;

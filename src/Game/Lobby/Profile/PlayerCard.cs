@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the player's name, level, experience and portrait, wherever they stand.</summary>
+/// <summary>Shows the player's name, level, experience and portrait on each screen that has them.</summary>
 public static class PlayerCard
 {
     /// <param name="name">The text for name and level.</param>

@@ -57,7 +57,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The item that the first victory on the stage brings, and its count; 0 for none.</summary>
     public int rewardType, rewardCount;
 
-    /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>
+    /// <summary>The counts of the items gained, by their ids. It is null until a battle of this scene is over.</summary>
     public Dictionary<int, int>? getItems;
 
     /// <summary>The fame that the player has won in the arena.</summary>

@@ -12,7 +12,7 @@ public sealed class Tov_BossEvent : Tov_Event
     /// <summary>The name with which <see cref="Tov_EventManager.CheckEvent"/> sets the event off.</summary>
     internal const string Target = "bossEvent";
 
-    /// <summary>The number of enemies at which the boss comes.</summary>
+    /// <summary>The number of enemies at which the boss comes. The boss and its escort count too, though they aren't there yet.</summary>
     public int eventCount;
 
     /// <summary>The effect with which the boss lands.</summary>
@@ -34,11 +34,23 @@ public sealed class Tov_BossEvent : Tov_Event
         StartRoutine(Enter());
     }
 
+    /// <summary>Brings the escort and then the boss, unless the squad has fallen since the announcement.</summary>
     private static IEnumerator<Wait> Enter()
     {
         yield return Wait.Seconds(TimeToEscort);
-        Units.ReadyUnitByDropBoss();
-        yield return Wait.Seconds(TimeToBoss);
-        Units.DropBoss();
+        if (!Conductor.SceneEnd)
+        {
+            Units.ReadyUnitByDropBoss();
+            yield return Wait.Seconds(TimeToBoss);
+        }
+
+        if (Conductor.SceneEnd)
+        {
+            Conductor.gameUI?.SetBossAlarm(false);
+        }
+        else
+        {
+            Units.DropBoss();
+        }
     }
 }

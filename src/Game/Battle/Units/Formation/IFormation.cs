@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A formation that places units for a map.</summary>
+/// <summary>
+/// A formation of the first battle, of duels or of the guild war. The other modes have <see cref="Tov_StartFomation"/> and <see
+/// cref="Tov_RaidStartFormation"/>, which place only the player's squad.
+/// </summary>
 public interface IFormation
 {
     /// <summary>Places units under the map's roots.</summary>
