@@ -7,11 +7,11 @@ namespace Tests.Battle;
 
 public sealed class LandscapeTests
 {
-    /// <summary>Half the height that a battle's camera sees, in world units.</summary>
-    private const float CameraSize = 5.7f;
-
-    /// <summary>Half the width that it sees in a very wide window, in world units. That is nearly two and a half times the height.</summary>
+    /// <summary>Half the width that a battle's camera sees in a very wide window, in world units.</summary>
     private const float Reach = 14;
+
+    /// <summary>How far the test moves the camera. That is beyond the stage's last wave, which waits at 45.</summary>
+    private const float Way = 60;
 
     [Fact]
     public void Ground_and_hills_reach_both_edges_of_the_window_wherever_the_camera_is()
@@ -19,10 +19,10 @@ public sealed class LandscapeTests
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
         Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
         Node camera = stage.Create("Camera");
-        camera.Add<Camera>().Size = CameraSize;
+        camera.Add<Camera>();
         ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(IsStrip)];
         Assert.Contains(strips, static strip => strip.Node.Name == "ground");
-        for (float x = 0; x < 60; x += 0.5f)
+        for (float x = 0; x < Way; x += 0.5f)
         {
             camera.Position = new Vector2(x, 0);
             stage.RunFrame();
@@ -30,7 +30,7 @@ public sealed class LandscapeTests
             {
                 (float Left, float Right)[] pieces = [.. strip.Node.Children.Select(static piece => Ends(piece.GetBelow<SpriteView>()!))];
                 bool reachesBothEdges = pieces.Min(static ends => ends.Left) <= x - Reach && pieces.Max(static ends => ends.Right) >= x + Reach;
-                Assert.True(reachesBothEdges, $"{strip.Node.Name} has a gap when the camera is at {x}.");
+                Assert.True(reachesBothEdges, $"{strip.Node.Name} ends within the window when the camera is at {x}.");
             }
         }
     }

@@ -95,6 +95,18 @@ public sealed class LobbyMenuTests
     }
 
     [Fact]
+    public void The_lobby_shows_what_was_said_while_another_menu_was_open()
+    {
+        using var lobby = new LobbyStage();
+        var menu = (Tov_LobbyUI)lobby.UI.curMenu!;
+        menu.ReciveChatMessage("Sorrel", "before");
+        menu.HideMenu();
+        Tov_ChatSystem.Instance.SetMessageList(new() { pid = (int)Tov_ChatSystem.MessageType.NormalChat, name = "Sorrel", msg = "meanwhile" });
+        menu.SetMenu(0);
+        Assert.Equal("[Sorrel] meanwhile", NodeFinder.TextOf(menu.chatMessage.Node));
+    }
+
+    [Fact]
     public void What_was_bought_is_sold_out_by_number_or_until_its_time_is_over()
     {
         using var lobby = new LobbyStage(answer: static (page, _) => page == "user/event/shop" ? Bought : Done);

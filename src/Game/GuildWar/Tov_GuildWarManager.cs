@@ -6,7 +6,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The phases of a war, as the server sets them.</summary>
     public enum WarState
     {
-        /// <summary>The same as <see cref="off"/>. The game's own server doesn't use it.</summary>
+        /// <summary>What the server answers to a player without a guild. Screens treat it like <see cref="off"/>.</summary>
         NONE = -1,
 
         /// <summary>There is no war now.</summary>
@@ -76,6 +76,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
         if (answer.guild != null)
         {
             warState = (WarState)answer.guild_war_status;
+            startTime = Wire.ReadTime(answer.guild_war_start_dt);
             endTime = Wire.ReadTime(answer.guild_war_end_dt);
             bool hasSeenResult = answer.guild_war_reward > 0;
             isWarEndReward = !hasSeenResult;

@@ -132,7 +132,7 @@ internal sealed partial class MissionBook : IPlayerState
         bool isNextLevel = list != ContinuingList || level == levels.GetValueOrDefault(id);
         if (!isKnownList || !isNextLevel)
         {
-            throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
+            throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} has nothing to claim at level {level}");
         }
 
         // A continuing mission has a row for each of its levels.

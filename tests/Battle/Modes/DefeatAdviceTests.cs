@@ -96,7 +96,7 @@ public sealed class DefeatAdviceTests
     [Fact]
     public void The_record_counts_skills_that_nobody_pressed_and_who_healed_the_boss()
     {
-        // Nobody casts by itself, and after this time all skills have long been charged. Heroes without attack leave the boss alive.
+        // The squad doesn't cast by itself, and after this time all skills have long been charged. Heroes without attack leave the boss alive.
         using var battle = new RunningBattle();
         Tov_UnitManager units = Tov_UnitManager.Instance;
         Tov_Soldier[] squad = units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);

@@ -6,8 +6,8 @@ using Xunit;
 namespace Tests.Battle;
 
 /// <summary>
-/// A battle of the campaign that has begun, with its screen in place. Nobody casts by itself, unless the test gives a trial in which heroes do. When the
-/// player leaves the battle, it begins anew with another conductor.
+/// A battle of the campaign that has begun, with its screen in place. The enemy's heroes cast by themselves, but those of the player don't, unless the test
+/// gives a trial in which they do. When the player leaves the battle, it begins anew with another conductor.
 /// </summary>
 internal sealed class RunningBattle : ITourHost, IDisposable
 {

@@ -130,6 +130,7 @@ internal sealed class SkillBattle : IDisposable
                 });
             units.Add(name, unit);
             ownModels.Add(unit, unit.anim.Node);
+            unit.anim.Node.Add<Tov_SpriteColor>();
             unit.sfsm.Pause = true;
             if (unit is Tov_Soldier_Hero hero)
             {
@@ -243,6 +244,7 @@ internal sealed class SkillBattle : IDisposable
             "state" => unit.sfsm.curStateName,
             "pace" => unit.anim.Speed,
             "looks" => unit.anim.Node == ownModels[unit] ? "own" : "other",
+            "grey" => unit.anim.Node.GetAllBelow<SpriteView>().Exists(static sprite => sprite.IsGrey) ? 1f : 0f,
             "charge" => ((Tov_Soldier_Hero)unit).skillCool,
             "maxCool" => ((Tov_Soldier_Hero)unit).maxCool,
             _ => Fields.Find(typeof(Tov_UnitStatus), name)!.Get(unit.status)!,

@@ -73,7 +73,10 @@ internal sealed class SkillContent : IStep
 
         output.Add("effect", "template/ice-bolt", "<object/>");
         output.Add("hero", "template/other", """
-            <object><Animator/><Tov_AnimEvent/><object name="unit"><object name="body"/><object name="character_shadow"/></object></object>
+            <object>
+              <Animator/><Tov_AnimEvent/><Tov_SpriteColor/>
+              <object name="unit"><object name="body"><SpriteView/></object><object name="character_shadow"/></object>
+            </object>
             """);
     }
 

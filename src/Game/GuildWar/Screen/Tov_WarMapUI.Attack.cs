@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 // player goes on with the war (CallOffAttack).
 public sealed partial class Tov_WarMapUI
 {
-    /// <summary>Lets the player change the squad before the attack. Both buttons save the squad, and OK attacks afterwards.</summary>
+    /// <summary>Lets the player change the squad before the attack. It is saved whichever way the popup closes, and OK attacks afterwards.</summary>
     public void ReadyAttack() => Popups.Open<Tov_Popup_GuildWarSlot>(popup =>
     {
         popup.enemyUser = map.TargetUser!;
@@ -23,7 +23,9 @@ public sealed partial class Tov_WarMapUI
     public void CloseSlotPopup() => SaveSlot(start: false);
 
     /// <summary>Saves the squad of the war.</summary>
-    /// <param name="start">Whether the attack follows, even if the squad couldn't be saved. The player isn't told of that failure then.</param>
+    /// <param name="start">
+    /// Whether the attack follows, even if the squad couldn't be saved. The player is then told of that failure only if the game can't save anything at all.
+    /// </param>
     public void SaveSlot(bool start)
     {
         if (start)

@@ -49,17 +49,16 @@ public sealed partial class Tov_LobbyUI
         ChatTexts.ShowLine(chatMessage, new Tov_Chat_Message { name = name, msg = msg }, nameColour: Ink.OnDark);
     }
 
-    /// <summary>Hides the news, and shows the latest that was said to everybody, which may have been before a battle.</summary>
-    private void BeginLines()
+    /// <summary>Shows the latest that was said to everybody, which may have been before a battle or while another menu was open.</summary>
+    private void ShowLatestLine()
     {
-        chatMessage.Value = noticeMessage.Value = "";
-        noticeBar.SetActive(false);
         if (Tov_ChatSystem.InstanceOrNone?.Messages.FindLast(static line => line.pid == (int)Tov_ChatSystem.MessageType.NormalChat) is { } latest)
         {
             ReciveChatMessage(latest.name, latest.msg);
         }
     }
 
+    /// <summary>Hides the news until the next ones come.</summary>
     private void StopPassingNews()
     {
         ticker?.Stop();

@@ -27,7 +27,8 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     {
         base.Init();
         map ??= Stage.Find<Tov_LobbyMainSystem>();
-        BeginLines();
+        chatMessage.Value = noticeMessage.Value = "";
+        StopPassingNews();
         HideEventMarks();
         Events.LoadGameEvent();
         renewal.Restart();
@@ -40,6 +41,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         ShowTown();
+        ShowLatestLine();
         ShowGuide();
         firstBanner = Stage.Random.Next(banner.Length);
         ShowBanner();

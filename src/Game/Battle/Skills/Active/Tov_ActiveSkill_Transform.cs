@@ -154,6 +154,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     {
         Node? unit = model.Find("unit");
         Tov_ObjectSorting? oldSorting = soldier.anim.Get<Tov_ObjectSorting>();
+        Tov_SpriteColor? oldColours = soldier.anim.Get<Tov_SpriteColor>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
 
@@ -163,6 +164,11 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;
         soldier.UnitUIManager?.ShiftFigure(aside);
+        if (oldColours != null)
+        {
+            model.Get<Tov_SpriteColor>()?.TakeOver(oldColours);
+        }
+
         if (soldier is Tov_Soldier_Hero hero)
         {
             hero.body = unit;

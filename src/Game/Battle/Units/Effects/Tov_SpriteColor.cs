@@ -24,6 +24,7 @@ public sealed class Tov_SpriteColor : Component
     private Colour ownTint = Colour.White;
 
     private Colour tint = Colour.White;
+    private bool isGrey;
 
     /// <summary>The tint that was set last.</summary>
     public Colour GetSpriteColor() => tint;
@@ -63,6 +64,20 @@ public sealed class Tov_SpriteColor : Component
     /// <summary>Ends <see cref="SetGrayScale"/>.</summary>
     public void ResetShader() => SetGrey(false);
 
+    /// <summary>Looks from now on like the model that the unit had until now, which conditions may have tinted or turned grey.</summary>
+    public void TakeOver(Tov_SpriteColor from)
+    {
+        if (tint != from.tint)
+        {
+            SetSpriteColor(from.tint);
+        }
+
+        if (isGrey != from.isGrey)
+        {
+            SetGrey(from.isGrey);
+        }
+    }
+
     protected override void OnStarted()
     {
         spriteMesh = Node.GetAllBelow<SpriteView>(inactiveToo: true);
@@ -79,12 +94,23 @@ public sealed class Tov_SpriteColor : Component
             }
 
             ownTint = SoldierTint;
+        }
+
+        // These may have been set before the sprites were known. Without a tint the sprites keep the colours that they are drawn with.
+        if (tint != Colour.White || ownTint != Colour.White)
+        {
             SetSpriteColor(tint);
+        }
+
+        if (isGrey)
+        {
+            SetGrey(true);
         }
     }
 
     private void SetGrey(bool grey)
     {
+        isGrey = grey;
         foreach (SpriteView sprite in spriteMesh)
         {
             sprite.IsGrey = grey;

@@ -56,6 +56,8 @@ public sealed partial class Tov_Map
         soldier.grade = point.grade;
         soldier.JoinSide(point.side);
         Tov_UnitManager.Instance.AddUnitInGroup(groupName, unit);
+
+        // A neutral unit would stay without a parent. No map of the game has one.
         if (point.side != Tov_SideLayer.Neutral)
         {
             Node root = point.side == Tov_SideLayer.Player ? playerRoot : enemyRoot;
