@@ -35,15 +35,24 @@ public sealed class InputFieldTests : IDisposable
     {
         InputField field = MakeField(width: 280);
         field.BeginEdit();
-        Stage.Input.Type("done");
+        Stage.Input.Type("do");
+        Stage.Input.Type("ne");
         Stage.Input.PressBack();
         Stage.RunFrame();
         Assert.Equal(["done"], Notes);
         Assert.False(Stage.Input.Back);
 
+        // To take back what was typed earlier is a change too.
+        field.BeginEdit();
+        Stage.Input.Press(EditKey.Undo);
+        Stage.Input.PressBack();
+        Stage.RunFrame();
+        Assert.Equal(["done", "do"], Notes);
+        Assert.False(Stage.Input.Back);
+
         // Only what the player enters is told, not what code sets.
         field.Value = "by code";
-        Assert.Single(Notes);
+        Assert.Equal(2, Notes.Count);
     }
 
     [Fact]
