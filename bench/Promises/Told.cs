@@ -5,7 +5,9 @@ namespace Bench.Promises;
 /// <summary>What the texts of skills say happens in a fight.</summary>
 internal static class Told
 {
-    /// <summary>Words for conditions, or their beginnings. Those for higher numbers stand for the kind of buff that would raise the same number.</summary>
+    /// <summary>
+    /// Words for conditions, or their beginnings. Some only say that a number rises, such as the attack speed. They stand for the condition that raises it.
+    /// </summary>
     private static readonly (string Word, Tov_Condition Condition)[] Words =
     [
         ("hit harder and faster", Tov_Condition.AtkUp),

@@ -18,7 +18,7 @@ public sealed record StageSetup
     public bool IsScripted { get; init; }
 
     /// <summary>
-    /// The real seconds that the run's first answer may take at least. It comes while the machine is still busy with the start.
+    /// The real seconds for which the run's first request waits at least for its answer. The machine is still busy with the start then.
     /// </summary>
     public float FirstTimeOut { get; init; }
 

@@ -58,9 +58,9 @@ public sealed class MapTests
     }
 
     [Theory]
-    [InlineData(40, 5)]
-    [InlineData(3, 5)]
-    public void Later_visits_begin_at_the_next_stage(int played, int land)
+    [InlineData(40)]
+    [InlineData(3)]
+    public void Later_visits_begin_at_the_next_stage(int played)
     {
         using var run = new CampaignRun(cleared: 40, played);
         run.Open();
@@ -70,7 +70,7 @@ public sealed class MapTests
         run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
         run.Until(() => run.Map.Node.IsActive);
         run.Open();
-        Assert.Equal((land, false, "at0"), (run.Map.curChapter, run.Page.moveShip, run.Map.shipAnim!.State));
+        Assert.Equal((5, false, "at0"), (run.Map.curChapter, run.Page.moveShip, run.Map.shipAnim!.State));
         run.Tap(run.Page.stages[0].Node);
         Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
     }
@@ -103,8 +103,10 @@ public sealed class MapTests
     [InlineData(Tov_MenuType.World)]
     public void The_guide_leads_to_the_land_of_the_next_stage(Tov_MenuType from)
     {
-        // The player has gone back to stage 3, and stage 42 is the next one to win.
+        // The number of a guide mission that is done in the campaign.
         const int WinStage = 1;
+
+        // The player has gone back to stage 3, and stage 42 is the next one to win.
         using var run = new CampaignRun(cleared: 41, played: 3);
         run.Open();
         run.UI.ChangeMenu(from);

@@ -104,8 +104,7 @@ public sealed class ChatTests
             tap guildTab
             type among us
             """);
-        string block = $$$"""{"pid":{{{(int)MessageType.NormalChat}}},"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""";
-        Chat.ReadData(Encoding.UTF8.GetBytes(block + "\n"));
+        BlockFor(seconds: 3);
         game.Play("""
             sleep 0.2
             # Another tab and back doesn't lift the block.
@@ -121,6 +120,22 @@ public sealed class ChatTests
 
         game.Play("tap guildTab");
         Assert.Equal("among us", Panel.inputField.Value);
+    }
+
+    [Fact]
+    public async Task Without_a_guild_its_tab_has_no_field_even_during_a_block()
+    {
+        await using GameRun game = GameRun.Grown(7);
+        game.Play("""
+            tap chat
+            sleep 2
+            """);
+        BlockFor(seconds: 5);
+        game.Play("tap guildTab");
+        Assert.False(Panel.inputField.Node.IsActive);
+        game.Play("tap allTab");
+        Assert.True(Panel.inputField.Node.IsActive);
+        Assert.StartsWith("You can write again", Panel.inputField.Value, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -273,6 +288,10 @@ public sealed class ChatTests
         Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
         Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
     }
+
+    /// <summary>Keeps the player from writing, as the chat server does with somebody who writes too quickly.</summary>
+    private static void BlockFor(int seconds) =>
+        Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":{{{seconds}}}}}""" + "\n"));
 
     /// <summary>A line as the chat server sends it.</summary>
     private static Tov_Chat_Message Line(MessageType type, string text, DateTime time) => new() { pid = (int)type, msg = text, time = time };

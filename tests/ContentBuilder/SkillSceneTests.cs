@@ -18,6 +18,9 @@ public sealed class SkillSceneTests
     [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound", "there is no sound \"no-such-sound\"")]
     [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,", "\"0:4\" is not written as start:width:effects")]
     [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,", "a skill of the shape Single needs a strike")]
+    [InlineData("activeskills", "5001,A misspelt side,Single,Enemy,1,20,0:4:Knockback 1,,,,,,,,,,,,,,,", "there is no side \"Enemy\"")]
+    [InlineData("activeskills", "5001,A misspelt placement,Summon,enemy,1,20,,Slow 2,,,,beam,point,1,,,,,,,,", "there is no placement \"point\"")]
+    [InlineData("activeskills", "5001,Nobody at the edge,Summon,enemy,1,20,,Slow 2,,,,runner,edge,0,,,,,,,,", "summonCount is 0 for")]
     public void A_skill_that_cant_be_read_is_told_with_its_place_and_the_reason(string table, string row, string reason)
     {
         using var root = new ContentRoot();

@@ -97,7 +97,7 @@ internal sealed class WarPlayer
         int[] fighters = [mine.key, enemy.key];
         foreach (Ship ship in war.Ships().Where(ship => fighters.Contains(ship.key) || fighters.Contains(ship.target)).ToArray())
         {
-            ship.Stop(call.Now, 30);
+            ship.Stop(call.Now, minutes: 30);
         }
 
         mine.cell = new Sea(war, call).FreeNear(enemy.cell);

@@ -31,19 +31,32 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_ends_the_editing_and_does_nothing_else()
+    public void The_back_key_first_ends_the_editing_of_a_changed_field()
     {
         InputField field = MakeField(width: 280);
+        Stage.Create("screen").Add<Screen>().Notes = Notes;
         field.BeginEdit();
-        Stage.Input.Type("done");
-        Stage.Input.PressBack();
-        Stage.RunFrame();
+        Stage.Input.Type("do");
+        Stage.Input.Type("ne");
+        PressBack();
         Assert.Equal(["done"], Notes);
-        Assert.False(Stage.Input.Back);
+
+        // To take back what was typed earlier is a change too.
+        field.BeginEdit();
+        Stage.Input.Press(EditKey.Undo);
+        PressBack();
+        Assert.Equal(["done", "do"], Notes);
 
         // Only what the player enters is told, not what code sets.
         field.Value = "by code";
-        Assert.Single(Notes);
+        PressBack();
+        Assert.Equal(["done", "do", "back"], Notes);
+
+        void PressBack()
+        {
+            Stage.Input.PressBack();
+            Stage.RunFrame();
+        }
     }
 
     [Fact]
@@ -286,5 +299,19 @@ public sealed class InputFieldTests : IDisposable
         field.MaxLength = maxLength;
         field.EndEdit.Add(() => Notes.Add(field.Value));
         return field;
+    }
+
+    /// <summary>Notes the back key when it reaches the screen.</summary>
+    private sealed class Screen : Component
+    {
+        public List<string> Notes { get; set; } = [];
+
+        protected internal override void OnUpdate()
+        {
+            if (Stage.Input.Back)
+            {
+                Notes.Add("back");
+            }
+        }
     }
 }

@@ -23,7 +23,7 @@ internal sealed class InterfaceKit
         DesignedIcons = new DesignedIconArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
     }
 
-    /// <summary>The files on which a picture can depend.</summary>
+    /// <summary>The files on which every picture can depend. Icons depend on <see cref="DesignList"/> too.</summary>
     public static IEnumerable<string> Inputs =>
         [$"{Folder}/sheet.json", $"{Folder}/pieces", $"{Folder}/icons", Typefaces.Files["title"], Typefaces.Files["spare"]];
 

@@ -16,7 +16,13 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     /// <summary>The y of the field's middle, where summons stand.</summary>
     private const float Lane = -2.3f;
 
-    private readonly bool isOwn = row.side == "own";
+    private readonly bool isOwn = row.side switch
+    {
+        "own" => true,
+        "enemy" => false,
+        _ => throw new FormatException($"there is no side \"{row.side}\""),
+    };
+
     private readonly SkillStrike[] strikes = SkillStrike.Of(row);
 
     /// <summary>The name of the shot or the summon that the skill brings along.</summary>
@@ -86,7 +92,28 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
         "Range" => new XElement(nameof(Tov_ActiveSkill_Range),
             new XAttribute("projectile", $"skill/{Weapon}"),
             new XAttribute("delay", row.delay)),
-        "Summon" => new XElement(nameof(Tov_ActiveSkill_Summon),
+        "Summon" => Summons(),
+        "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
+            new XAttribute("transformName", scene.model),
+            new XElement("status", row.transform.Select(Factor))),
+        _ => throw new FormatException($"there is no shape \"{row.shape}\""),
+    };
+
+    private XElement Summons()
+    {
+        if (row.placement is not ("points" or "edge" or "continuous"))
+        {
+            throw new FormatException($"there is no placement \"{row.placement}\"");
+        }
+
+        // The component takes a count of 0 for summons that keep coming.
+        bool keepComing = row.placement == "continuous";
+        if (keepComing != (row.summonCount == 0))
+        {
+            throw new FormatException("summonCount is 0 for the placement \"continuous\", and above 0 for the others");
+        }
+
+        return new XElement(nameof(Tov_ActiveSkill_Summon),
             new XAttribute("summonObject", $"skill/{Weapon}"),
             new XAttribute("summonCount", row.summonCount),
             new XAttribute("summonPoint", row.placement == "points" ? "yes" : "no"),
@@ -94,13 +121,9 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             // To the component, this is the time from one summon to the next.
             new XAttribute("attackSpeed", row.placementTime),
 
-            // "Continuous" summons keep coming for this time. Of the others, those that go on shooting stay for it.
-            row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
-        "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
-            new XAttribute("transformName", scene.model),
-            new XElement("status", row.transform.Select(Factor))),
-        _ => throw new FormatException($"there is no shape \"{row.shape}\""),
-    };
+            // Summons that keep coming do so for this time. Of the others, those that go on shooting stay for it.
+            new XAttribute(keepComing ? "skillTime" : "summonTime", row.summonTime));
+    }
 
     /// <summary>The template of a shot or a summon: one of the common ones, with the skill's own look in it.</summary>
     private string Use(string weapon, params XAttribute[] values) => new XElement("use",

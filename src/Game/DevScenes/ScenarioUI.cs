@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
-    /// <summary>A hero's id is the group's number times this, plus the hero's number in the group. Both count from 1, as in 2017.</summary>
+    /// <summary>A hero's id is the group's number times this, plus the hero's number in the group. Both count from 1: hero 17 of group 2 is 2017.</summary>
     private const int InGroup = 1000;
 
     /// <summary>The pictures of each group's heroes, in the order of the heroes' ids.</summary>

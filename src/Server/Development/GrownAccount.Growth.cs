@@ -61,6 +61,7 @@ internal sealed partial record GrownAccount
         call.Get<Attendance>().Stamp(Attendance.WeekCard, call);
     }
 
+    /// <summary>Brings the account to the goal's stage, level and lanterns, with all guides and stories up to there behind it.</summary>
     internal static void GrowProgress(ProgressCurve.Param goal, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();

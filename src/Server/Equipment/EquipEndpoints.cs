@@ -24,6 +24,7 @@ internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEqu
             }
         }
 
+        // In this field the piece keeps the key of the hero who wears it.
         bool takesOff = body.release > 0;
         piece.is_slot = takesOff ? 0 : hero.key;
         int power = PowerCalculator.Of(call.UserKey, call).Power(hero);

@@ -90,7 +90,12 @@ internal static class Volunteers
     {
         Volunteer? exchange = call.Shared<WarOffice>().wars.Values.SelectMany(static war => war.volunteers)
             .FirstOrDefault(volunteer => volunteer.replaced != 0 && (volunteer.key == member || volunteer.replaced == member));
-        return exchange == null ? member : exchange.key + exchange.replaced - member;
+        if (exchange == null)
+        {
+            return member;
+        }
+
+        return member == exchange.key ? exchange.replaced : exchange.key;
     }
 
     /// <summary>

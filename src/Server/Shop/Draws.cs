@@ -44,7 +44,7 @@ internal sealed class DrawState
     }
 
     public Tov_NetShopList.DoubleData Row(int place) =>
-        new() { idx = place, gacha_cnt = count, is_next_double = IsNextDoubled ? 1 : 0, gacha_remain_date = "" };
+        new() { idx = place, gacha_cnt = count, is_next_double = IsNextDoubled ? DrawRules.NextIsDoubled : 0, gacha_remain_date = "" };
 }
 
 /// <summary>The player's draws of heroes and of equipment.</summary>
@@ -110,7 +110,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         }
 
         answer.mileage = new() { mileage_pt = state?.gauge ?? 0, mileage_reward = state is { IsFull: true } ? 1 : 0 };
-        answer.double_rate = new() { gacha_cnt = state?.count ?? 0, is_next_double = state is { IsNextDoubled: true } ? 1 : 0 };
+        answer.double_rate = new() { gacha_cnt = state?.count ?? 0, is_next_double = state is { IsNextDoubled: true } ? DrawRules.NextIsDoubled : 0 };
         answer.money_type = goods.costtype;
         answer.now_money = call.Get<Bag>()[(Tov_Property)goods.costtype];
         return answer;

@@ -65,9 +65,10 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
-    /// <summary>The number of days of this round on which the player has come, and the last of them.</summary>
+    /// <summary>The number of days of this round on which the player has come.</summary>
     public int visits;
 
+    /// <summary>The last of these days.</summary>
     public DateTime visited;
 
     public Pass attendance = new();

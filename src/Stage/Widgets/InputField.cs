@@ -72,7 +72,7 @@ public sealed partial class InputField : Control
     [Field]
     public int MaxLength { get; set; }
 
-    /// <summary>Raised when the player ends the editing, by Enter or by going elsewhere.</summary>
+    /// <summary>Raised when the editing ends: by Enter or the back key, by a press elsewhere, or because the field is hidden.</summary>
     [Field]
     public Signal EndEdit { get; set; } = new();
 
@@ -258,6 +258,7 @@ public sealed partial class InputField : Control
                 break;
             case EditKey.Undo when earlier.Count > 0:
                 isUsedUp = false;
+                HasChanged = true;
                 (value, Caret) = earlier[^1];
                 anchor = Caret;
                 earlier.RemoveAt(earlier.Count - 1);

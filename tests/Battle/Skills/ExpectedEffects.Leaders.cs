@@ -1,6 +1,6 @@
 namespace Tests.Battle.Skills;
 
-/// <summary>Each leader skill improves one number of those heroes of its side that it is for. A few only have a name.</summary>
+/// <summary>Each leader skill improves one number of those heroes of its side that it is for. Those from 1201 on only have a name.</summary>
 internal static partial class ExpectedEffects
 {
     /// <summary>A hero who gets the buff, and one who doesn't. The first pair is for buffs that all heroes get. A nation is an element.</summary>

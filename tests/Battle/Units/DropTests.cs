@@ -59,6 +59,22 @@ public sealed class DropTests
     }
 
     [Fact]
+    public void What_still_lies_on_the_field_at_a_victory_counts_once()
+    {
+        using BattleStage battle = Begin(out Tov_ItemManager drops);
+        Node box = battle.Stage.Create("Box");
+        drops.SetBoxItem(Tov_ItemType.GoldCoin, box);
+        drops.SetBoxItem(Tov_ItemType.ExpStone_D, box);
+        drops.CountDropsLeft();
+        Assert.Equal((10, 1), (drops.dropGold, drops.getItems.GetValueOrDefault((int)Tov_Property.Upgrade_1)));
+
+        // Later both are gathered by themselves.
+        battle.Stage.RunSeconds(8);
+        Assert.Empty(drops.itemList);
+        Assert.Equal((10, 1), (drops.dropGold, drops.getItems.GetValueOrDefault((int)Tov_Property.Upgrade_1)));
+    }
+
+    [Fact]
     public void A_potion_waits_for_a_touch_and_is_left_behind()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);

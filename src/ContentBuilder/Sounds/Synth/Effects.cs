@@ -107,7 +107,7 @@ internal sealed record EffectGroup
     }
 
     /// <summary>
-    /// Brings the middle of the wave to 0. What doesn't loop also loses everything below 30 Hz, which no ear hears and no speaker should carry.
+    /// Brings the middle of the wave to 0. What doesn't loop also loses everything below 30 Hz, which hardly anybody hears and no speaker should carry.
     /// </summary>
     private static double[] WithoutOffset(double[] wave, bool loops)
     {

@@ -22,7 +22,13 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
     private void Missions()
     {
         List<MissionData.Sheet> kinds = Tables.Get<MissionData>().sheets;
-        MustHave<MissionData>(kinds.Count == MissionCounts.Length, "has four sheets");
+        bool hasAllKinds = kinds.Count == MissionCounts.Length;
+        MustHave<MissionData>(hasAllKinds, "has four sheets");
+        if (!hasAllKinds)
+        {
+            return;
+        }
+
         for (int kind = 0; kind < kinds.Count; kind++)
         {
             List<MissionData.Param> first = [.. kinds[kind].list.Where(static mission => mission.level == 0)];

@@ -10,6 +10,9 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
     private const int Hearts = (int)Tov_Property.Heart;
     private const int Stamps = (int)Tov_Property.Mileage;
 
+    /// <summary>The lines of <see cref="Tov_Popup_GoodsInfo"/>, which shows what the player is about to buy.</summary>
+    private const int LinesOfGoods = 3;
+
     protected override void Check()
     {
         Shops();
@@ -54,6 +57,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
                 "endtime is a character that doesn't count, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
             Must(row.limit > 0, row, "event goods have a limit, since their cards show how many are left");
+            Must(row.Contents().Count() <= LinesOfGoods, row, "event goods hold up to three items, since the window that sells them has three lines");
         }
 
         Unique(Tables.Get<EventShopData>().Rows(), static row => row.id);

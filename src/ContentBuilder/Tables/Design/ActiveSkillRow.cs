@@ -47,6 +47,7 @@ public sealed class ActiveSkillRow
     /// <summary>Where summons come: at the "points" below, from the "edge" of the field, or "continuous": anywhere, as long as the skill lasts.</summary>
     public string placement = "";
 
+    /// <summary>How many summons come from the edge. At "points" any number above 0 brings one to each, and for "continuous" ones it is 0.</summary>
     public int summonCount;
 
     /// <summary>The seconds from one summon to the next. Those at "points" don't go by it: they come a tenth of a second apart.</summary>

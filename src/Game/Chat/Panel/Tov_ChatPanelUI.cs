@@ -187,6 +187,10 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Makes the field ready for typing, with what was written in its tab, or says in it why the player can't.</summary>
     private void ShowInput()
     {
+        // Without a guild there is nobody to write to in its tab, so the field is missing there.
+        bool hasReaders = panelTab.Selected == AllTab || HasGuild;
+        inputField.Node.SetActive(hasReaders);
+        sendButton.SetActive(hasReaders);
         if (Chat.blockTime > 0)
         {
             RecieveBlockMessage(Chat.blockTime);
@@ -195,12 +199,7 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         showsBlock = false;
         inputField.Value = drafts[fieldTab];
-        inputField.Interactable = panelTab.Selected == AllTab || HasGuild;
-
-        // Without a guild there is nothing to write to.
-        inputField.Node.SetActive(inputField.Interactable);
-        sendButton.SetActive(inputField.Interactable);
-        inputField.Placeholder?.SetActive(inputField.Interactable && inputField.Value.Length == 0);
+        inputField.Interactable = hasReaders;
     }
 
     private void SetOpen(bool open)

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Tells the player that a guild invites them.</summary>
 public sealed class Tov_Popup_InviteMessage : Tov_Popup
 {
-    private const string NameColour = Ink.Name;
-
     public Text message;
 
     [State]
@@ -18,6 +16,6 @@ public sealed class Tov_Popup_InviteMessage : Tov_Popup
     public override void SetPopup()
     {
         string guild = $"{Format.Level(guildLevel)} {Text.Escape(guildName)}";
-        message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, guild);
+        message.Value = Tov_Language.STR_C("value_Guild_invite_message", Ink.Name, guild);
     }
 }

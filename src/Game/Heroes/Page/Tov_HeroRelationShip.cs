@@ -20,5 +20,6 @@ public sealed class Tov_HeroRelationShip : Component
         backDisable.SetActive(!hasFriend);
     }
 
+    /// <summary>Locks or unlocks a friend whom the player has. Reserved: nothing calls it, since the lock on each card calls the card itself.</summary>
     public void OnLock(int row) => partners.cards[row].OnLock();
 }

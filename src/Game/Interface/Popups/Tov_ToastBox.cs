@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A short message that disappears by itself.</summary>
 public sealed class Tov_ToastBox : Component
 {
-    /// <summary>The seconds for which a toast shows.</summary>
+    /// <summary>The game seconds for which a toast shows. When a battle pauses, its toasts are removed.</summary>
     private const float Life = 3;
 
     /// <summary>The distance between two toasts.</summary>

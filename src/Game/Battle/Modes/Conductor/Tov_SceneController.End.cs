@@ -192,7 +192,7 @@ public partial class Tov_SceneController
         Tov_ItemManager.Instance.SetEnable(false);
         if (clear)
         {
-            Tov_ItemManager.Instance.CountCoinsLeft();
+            Tov_ItemManager.Instance.CountDropsLeft();
         }
 
         // A raid has no jingle. It always ends as a defeat, when the squad has fallen or the time is up, and yet its score is a success.

@@ -101,7 +101,9 @@ public sealed partial class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Takes a dead hero out of the queue, in which it may stand several times.</summary>
+    /// <summary>
+    /// Takes a dead hero out of the queue. It may stand there several times, since a hero whose turn has come charges anew even if it can't cast yet.
+    /// </summary>
     public void SkillHeroDead(Tov_Soldier_Hero hero)
     {
         for (int place = Find(hero); place >= 0; place = Find(hero))

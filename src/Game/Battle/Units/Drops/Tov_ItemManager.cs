@@ -83,12 +83,14 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    /// <summary>Counts the coins that still lie on the field when the result is made. Most are the boss's last ones. All belong to the winner.</summary>
-    public void CountCoinsLeft()
+    /// <summary>
+    /// Counts the coins and rewards that still lie on the field when the result is made. Most are the boss's last coins. All belong to the winner.
+    /// </summary>
+    public void CountDropsLeft()
     {
         foreach (Node drop in itemList.Where(static drop => drop.Exists()))
         {
-            drop.Get<Tov_ItemObject>()?.CountCoin();
+            drop.Get<Tov_ItemObject>()?.Count();
         }
     }
 

@@ -40,16 +40,40 @@ public sealed partial class Tov_ItemObject
     /// <summary>The seconds until the box of a rescued soldier disappears.</summary>
     private const float RescueTime = 0.5f;
 
-    /// <summary>Whether the coin is in the gathered gold already.</summary>
+    /// <summary>Whether the coin or the reward is counted for the result already.</summary>
     private bool isCounted;
 
-    /// <summary>Adds a battle's coin to the gathered gold, once. Drops without <see cref="manager"/> belong to other screens.</summary>
-    internal void CountCoin()
+    /// <summary>The id of the item that a reward is. The items of a kind follow each other by their grades.</summary>
+    private int RewardItemId
     {
-        if (manager && !isCounted && info.type == Tov_ItemType.GoldCoin)
+        get
         {
-            isCounted = true;
+            Tov_Property lowest = info.type switch
+            {
+                >= Tov_ItemType.GradeUp_Fire and <= Tov_ItemType.GradeUp_Total => Tov_Property.Promotion_1,
+                >= Tov_ItemType.ExpStone_D and <= Tov_ItemType.ExpStone_S => Tov_Property.Upgrade_1,
+                _ => Tov_Property.Equip_Material_0,
+            };
+            return (int)lowest + (int)info.value;
+        }
+    }
+
+    /// <summary>Counts a battle's coin or reward for the result, once. Drops without <see cref="manager"/> belong to other screens.</summary>
+    internal void Count()
+    {
+        if (!manager || isCounted || !ComesByItself)
+        {
+            return;
+        }
+
+        isCounted = true;
+        if (info.type == Tov_ItemType.GoldCoin)
+        {
             Items.dropGold += (int)info.value;
+        }
+        else
+        {
+            Items.getItems[RewardItemId] = Items.getItems.GetValueOrDefault(RewardItemId) + 1;
         }
     }
 
@@ -94,7 +118,7 @@ public sealed partial class Tov_ItemObject
     private void GainItemGold()
     {
         shadow?.SetActive(false);
-        CountCoin();
+        Count();
         StartRoutine(GainAnimGold());
     }
 
@@ -183,19 +207,11 @@ public sealed partial class Tov_ItemObject
         }
     }
 
-    /// <summary>Keeps a reward for the result, and tells of it. The items of a kind follow each other by their grades.</summary>
+    /// <summary>Keeps a reward for the result, and tells of it.</summary>
     private void RewardItem()
     {
-        Tov_Property lowest = info.type switch
-        {
-            >= Tov_ItemType.GradeUp_Fire and <= Tov_ItemType.GradeUp_Total => Tov_Property.Promotion_1,
-            >= Tov_ItemType.ExpStone_D and <= Tov_ItemType.ExpStone_S => Tov_Property.Upgrade_1,
-            _ => Tov_Property.Equip_Material_0,
-        };
-        int key = (int)lowest + (int)info.value;
-        Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
-        string name = ItemIcon.Name(key);
-        Popups.Toast(Tov_Language.STR(MessageKey.Found, name), RewardColour);
+        Count();
+        Popups.Toast(Tov_Language.STR(MessageKey.Found, ItemIcon.Name(RewardItemId)), RewardColour);
     }
 
     /// <summary>Lets a prisoner join the squad.</summary>

@@ -7,7 +7,9 @@ namespace Hollin.TovRPG;
 /// <summary>A machine of a unit that walks about in the lobby. It waits until somebody sets its state to "move".</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
 {
-    /// <summary>The way on which the unit walks to and fro: an object whose sprite reaches from one end to the other.</summary>
+    /// <summary>
+    /// The way on which the unit walks to and fro: an object whose sprite reaches from one end to the other. It must be set before <see cref="Tov_Fsm.Init"/>.
+    /// </summary>
     [State]
     public Node point = null!;
 

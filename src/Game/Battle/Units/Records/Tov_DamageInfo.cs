@@ -42,7 +42,7 @@ public sealed class Tov_DamageInfo
 
     public Tov_DamageInfo Clone() => (Tov_DamageInfo)MemberwiseClone();
 
-    /// <summary>Makes this a critical hit by chance, which hits harder and pushes twice as far.</summary>
+    /// <summary>Makes this a critical hit by chance, which hits harder and pushes with twice the strength.</summary>
     public bool SetCritical(float criticalFactor, float criticalChance)
     {
         if (!IsCritical(criticalChance))

@@ -27,7 +27,7 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public int selectStage;
 
-    /// <summary>Whether the airship is under way on this page, so that no stage can be chosen. A press on the page ends that.</summary>
+    /// <summary>Whether the airship is under way on this page, so that no stage can be chosen. A press on the page or a turn of the map ends that.</summary>
     [State]
     public bool moveShip;
 

@@ -23,7 +23,10 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Waits until the cleared chapter can be celebrated.</summary>
     private Routine? celebration;
 
-    /// <summary>Whether a cleared chapter is being celebrated, or will be in a moment. Smaller news wait until the player has closed that.</summary>
+    /// <summary>
+    /// Whether a cleared chapter is being celebrated, or will be in a moment. The windows about new levels and modes wait until the player has closed that. The
+    /// banners don't: they show at once.
+    /// </summary>
     public bool IsCelebrating => celebration is { IsDone: false } || chapterClear.IsActive;
 
     /// <summary>Ends the celebration, and puts it back into the map.</summary>
