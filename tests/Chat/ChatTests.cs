@@ -291,7 +291,7 @@ public sealed class ChatTests
 
     /// <summary>Keeps the player from writing, as the chat server does with somebody who writes too quickly.</summary>
     private static void BlockFor(int seconds) =>
-        Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":{{{seconds}}}}}""" + "\n"));
+        Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":{{{(int)MessageType.NormalChat}}},"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":{{{seconds}}}}}""" + "\n"));
 
     /// <summary>A line as the chat server sends it.</summary>
     private static Tov_Chat_Message Line(MessageType type, string text, DateTime time) => new() { pid = (int)type, msg = text, time = time };

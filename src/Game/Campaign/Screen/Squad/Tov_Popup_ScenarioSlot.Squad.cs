@@ -27,6 +27,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         {
             ChooseSquad(squad);
             editor.Show(PlayerSquad.Campaign(squad));
+            ShowTicketRule();
         }
     }
 
@@ -61,7 +62,11 @@ public sealed partial class Tov_Popup_ScenarioSlot
 
         // Reserved: no stage captures anybody, so every hero is free.
         editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
-        editor.changed = () => unsaved.Add(selectSquad);
+        editor.changed = () =>
+        {
+            unsaved.Add(selectSquad);
+            ShowTicketRule();
+        };
         editor.Open(PlayerSquad.Campaign(selectSquad));
     }
 

@@ -19,7 +19,10 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     public StageNews? news;
 
-    /// <summary>Says that a defeat costs the tickets, too, and whether each victory starts the stage again, since the player left that switch on.</summary>
+    /// <summary>
+    /// Says that a defeat costs the tickets, too, and whether the squad is far too weak. Otherwise it says whether each victory starts the stage again, since the
+    /// player left that switch on.
+    /// </summary>
     public Text ticketRule;
 
     /// <summary>The player's tickets. The purse follows their number by itself.</summary>
@@ -74,6 +77,17 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(chapter, info.stageNumber);
         ShowPrice(row?.ticket ?? 0);
         news?.Show(info.stageNumber + 1, row);
+        ShowTicketRule();
+    }
+
+    private void ShowTicketRule()
+    {
+        if (SquadRules.IsFarTooWeak(SquadRules.Power(editor.Squad.Heroes), Tov_Data.Instance.GetScenarioData(stage / Tov_Data.StagesInChapter, stage)?.power ?? 0))
+        {
+            ticketRule.Value = $"<color={Ink.Loss}>{Tov_Language.STR_UI("Text_stage_too_strong")}</color>";
+            return;
+        }
+
         bool repeats = Stage.Preferences.GetInt(PreferenceKey.AutoRepeat) > 0;
         ticketRule.Value = Tov_Language.STR_UI(repeats ? "Text_stage_tickets_repeat" : "Text_stage_tickets");
     }
