@@ -8,8 +8,9 @@ namespace Bench;
 
 /// <summary>
 /// Fights each of the 250 floors ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other time, and one with a
-/// quarter more nine times in ten. No fight may stand still or log a fault. With --tune it works out the floors' strength anew and writes it into the
-/// design's table. A floor's strength is the power of the squads for which it is made. A squad's might is its own power as a part of that strength.
+/// quarter more nine times in ten. No fight may stand still or log a fault. A floor's strength is the power of the squads for which it is made, and stays
+/// as it is. A squad's might is its own power as a part of that strength. With --tune the bench finds the factor on each floor's enemies with which these
+/// squads win every other time, and writes it into the design's table.
 /// </summary>
 internal static class TowerBench
 {
@@ -66,7 +67,9 @@ internal static class TowerBench
         static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);
     }
 
-    /// <summary>Rewrites the column "tuning" of the design's table, whose rows go by tower and floor.</summary>
+    /// <summary>
+    /// Rewrites the column "tuning" of the design's table, whose rows go by tower and floor. Its factor makes a floor's enemies stronger or weaker.
+    /// </summary>
     private static void Tune()
     {
         const int Tuning = 2;
@@ -84,7 +87,7 @@ internal static class TowerBench
     }
 
     /// <summary>
-    /// Finds the power that wins a floor every other time. The squad gets weaker after a victory and stronger after a defeat, in ever smaller steps.
+    /// Finds the might that wins a floor every other time. The squad gets weaker after a victory and stronger after a defeat, in ever smaller steps.
     /// </summary>
     private static float FindEvenMight(int tower, int floor)
     {

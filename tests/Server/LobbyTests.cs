@@ -246,11 +246,19 @@ public sealed class LobbyTests : IDisposable
             server.Ask(new Tov_NetMailReceiveGotcha { data = { idx = letter.idx, mail_type = letter.mail_type } }, player);
     }
 
-    [Fact]
-    public void A_letter_waits_for_14_days_on_which_the_player_comes()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_letter_waits_for_14_days_on_which_the_player_comes(bool isListedBeforeThePlayerLeaves)
     {
+        Assert.Empty(Letters());
+        server.Now += TimeSpan.FromMinutes(1);
         Send(Tov_Property.Gem, 50);
-        Assert.Single(Letters());
+        if (isListedBeforeThePlayerLeaves)
+        {
+            Assert.Single(Letters());
+        }
+
         server.Now += TimeSpan.FromDays(30);
         for (int day = 1; day < 14; day++)
         {

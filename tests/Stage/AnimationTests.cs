@@ -117,6 +117,15 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Theory]
+    [InlineData("sit", "idle")]
+    [InlineData("idle", "sit")]
+    public void A_move_from_or_to_a_state_that_is_not_there_is_a_fault(string from, string to)
+    {
+        string graph = $$$"""{"clips": {"idle": {"length": 1}}, "moves": [{"from": "{{{from}}}", "to": "{{{to}}}"}]}""";
+        Assert.Throws<InvalidDataException>(() => AnimationGraph.FromJson("puppet", graph));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void An_event_at_the_end_of_a_clip_may_hide_the_object(bool playsAnotherFirst)

@@ -283,6 +283,7 @@ public sealed class WidgetTests : IDisposable
             button.Click.Add(() => Notes.Add(name));
         }
 
+        // Space isn't among the keys of these buttons.
         Stage.Input.Press(EditKey.Space);
         Stage.Input.Press(EditKey.Enter);
         Stage.RunSeconds(0.1f);

@@ -138,21 +138,15 @@ internal sealed class Mailbox
         }
     }
 
-    /// <summary>Gives letters more time: for the days since the last visit, or until there is room for them in the list.</summary>
+    /// <summary>Gives letters more time: for the days on which the player hasn't come, and until there is room for them in the list.</summary>
     private void PutEndsOff(DateTime now)
     {
-        int missed = seen == default ? 0 : Math.Max(0, (now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
         {
-            bool wasThereLastTime = letter.sent <= seen;
-            if (letter.IsBought())
-            {
-                letter.end = Tov_PostMail.Never;
-            }
-            else if (wasThereLastTime)
-            {
-                letter.end = letter.end.AddDays(missed);
-            }
+            // Many letters come after the mailbox was last asked for, such as the reward of the last thing that the player did before leaving.
+            DateTime waitsSince = letter.sent > seen ? letter.sent : seen;
+            int missed = Math.Max(0, (now.Date - waitsSince.Date).Days - 1);
+            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(missed);
         }
 
         // The letter of welcome takes one place. A letter for which there is no room yet keeps its full time until there is.

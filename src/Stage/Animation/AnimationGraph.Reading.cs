@@ -37,12 +37,12 @@ public sealed partial class AnimationGraph
 
         AnimationTransition ReadTransition(MoveData move)
         {
-            string? from = move.From == "*" ? null : move.From;
-            AnimationState? to = Array.Find(states, state => state.Name == move.To);
-            return to == null
-                ? throw new InvalidDataException($"{name} has no state '{move.To}'.")
-                : new AnimationTransition(from, to, AnimationCondition.Parse(move.When ?? ""), move.AtEnd, move.Blend);
+            string? from = move.From == null ? null : FindState(move.From).Name;
+            return new AnimationTransition(from, FindState(move.To), AnimationCondition.Parse(move.When ?? ""), move.AtEnd, move.Blend);
         }
+
+        AnimationState FindState(string state) =>
+            Array.Find(states, known => known.Name == state) ?? throw new InvalidDataException($"{name} has no state '{state}'.");
     }
 
     private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)
@@ -111,5 +111,5 @@ internal sealed record ClipData(float Length, bool Loop = false, Dictionary<stri
 
 internal sealed record StateData(string Name, string? Clip = null, float Speed = 1);
 
-/// <summary>A transition, which files call a move.</summary>
+/// <summary>A transition, which files call a move. Without <c>From</c> it leads from any other state.</summary>
 internal sealed record MoveData(string To, string? From = null, string? When = null, bool AtEnd = false, float Blend = 0.08f);

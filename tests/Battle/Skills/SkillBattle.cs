@@ -329,6 +329,7 @@ internal sealed class SkillBattle : IDisposable
                 battle.Units.CheckBuff(caster.sideLayer);
                 break;
             case ["caster", "wears", var skillId, var value]:
+                // Equipment has two skills. 2002 acts when the caster strikes, and 2027 when the caster is attacked.
                 Tov_PassiveCheckType occasion = skillId == "2002" ? Tov_PassiveCheckType.Strike : Tov_PassiveCheckType.BeAttacked;
                 caster.skillMan!.SetEquipPassiveSkill(int.Parse(skillId), Number(value), occasion);
                 break;

@@ -2,7 +2,10 @@ namespace Hollin.TovRPG;
 
 // The rules for all requests and the names of their fields stand at Tov_NetRequest.
 
-/// <summary>Asks for the attendance cards of the week and the month, and for the lantern festival. An answer lacks what isn't on.</summary>
+/// <summary>
+/// Asks for the attendance cards of the week and the month, and for the lantern festival. The server always sends all three. A festival is over once its
+/// <c>end_dt</c> has passed.
+/// </summary>
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
     public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
