@@ -15,8 +15,12 @@ public sealed class StartTests
         Register(game);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
+        // Here the program was ended while it unpacked the files. They aren't fetched again, so the title counts none.
         int key = Tov_UserInfo.Instance.userKey;
+        File.WriteAllText(Path.Combine(Tov_GameManager.Instance.PatchManager.PatchFilePath, "unfinished"), "");
         game.Restart();
+        Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_TitleUI>() is { patchGameUI.Node.IsActive: true }));
+        Assert.Equal("", game.Stage.Find<Tov_TitleUI>()!.patchGameUI.downloadUI.fileProgress!.Value);
         game.Play($"""
             wait "{PressAnywhere}"
             tap "{PressAnywhere}"

@@ -11,7 +11,10 @@ namespace Tests.Content;
 
 public sealed class UsedCodeTests
 {
-    /// <summary>The compiler keeps a list of all that the builder names of the game and the engine. Whatever isn't found would go stale without a word.</summary>
+    /// <summary>
+    /// A step of the build runs again when code has changed that <see cref="UsedCode"/> finds. If it missed something of the game or the engine, packages would
+    /// stay as they were after a change there. The compiler's own list of all that the builder names tells whether anything is missed.
+    /// </summary>
     [Fact]
     public void Everything_that_the_builder_names_of_the_game_is_found()
     {

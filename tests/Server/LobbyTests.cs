@@ -148,6 +148,7 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_step_of_the_festival_pays_once()
     {
+        // The festival of the small tables has a single step, which takes ten lanterns and ten won stages.
         server.Touch(player, static (Festival festival, Call call) =>
         {
             festival.lanterns = festival.stagesWon = 9;

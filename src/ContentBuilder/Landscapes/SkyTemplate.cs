@@ -38,7 +38,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
         return [highest, .. theme.Light is { } light ? Rings(light, stage, order) : Waves(order)];
     }
 
-    /// <summary>The radius of a ring, counted from the innermost one, which is 0. They grow wider towards the outside.</summary>
+    /// <summary>The radius of a ring, counted from the innermost one, which is 0. The outer rings are wider than the inner ones.</summary>
     public static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
 
     /// <summary>The light, and the rings around it.</summary>

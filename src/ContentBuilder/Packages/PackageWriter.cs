@@ -6,7 +6,7 @@ namespace ContentBuilder.Packages;
 /// <summary>Writes package files. Entries that are in the present file already are taken over as they are.</summary>
 internal sealed class PackageWriter(Folders folders)
 {
-    /// <summary>The time that all entries get, so that a package is the same whenever it is built.</summary>
+    /// <summary>The time that all entries get, so that an entry is the same whenever it is written.</summary>
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Writes a package. Returns false if its file was up to date.</summary>

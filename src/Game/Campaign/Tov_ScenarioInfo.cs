@@ -57,6 +57,9 @@ public sealed class Tov_ScenarioStageInfo
     /// <summary>The stars that the player has won, 0 to 3. A stage that was never cleared has none.</summary>
     public int clearStar;
 
+    /// <summary>
+    /// Whether the player can't play the stage yet. A new record isn't locked, so <see cref="Reset"/> must lock all stages before those of the player are opened.
+    /// </summary>
     public bool isLock;
 
     public void Reset()

@@ -7,8 +7,10 @@ public static class ExpeditionLook
 {
     private const int MinutesInHour = 60;
 
+    /// <param name="chapter">The chapter to which the expedition goes, counted from 1.</param>
     public static string Name(int chapter) => Tov_Language.STR($"value_menu_exploration_{chapter}");
 
+    /// <inheritdoc cref="Name"/>
     public static Sprite? Land(int chapter) => Tov_AssetLoader.Instance.GetSpriteFromFile("expedition", $"land-{chapter}");
 
     /// <summary>Writes how long an expedition takes. Up to a full hour it is told in minutes.</summary>

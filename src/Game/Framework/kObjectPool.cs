@@ -31,7 +31,10 @@ public sealed class kObjectPool : kISingleton<kObjectPool>
     /// <param name="parent">The parent of a copy that an empty pool has to make. Other copies keep theirs, so callers set the parent themselves and give none here.</param>
     public Node? PopFromPool(string itemName, Node? parent = null) => GetPoolItem(itemName)?.PopFromPool(parent);
 
-    /// <summary>Hides a copy and puts it back, below the manager or another parent. Returns false if there is no such pool.</summary>
+    /// <summary>
+    /// Hides a copy and puts it back, below the manager or another parent. Returns false if there is no such pool. Put each copy back only once, or two callers
+    /// will get the same one.
+    /// </summary>
     public bool PushToPool(string itemName, Node item, Node? parent = null)
     {
         if (GetPoolItem(itemName) is not { } pool)

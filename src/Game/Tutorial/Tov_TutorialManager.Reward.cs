@@ -54,6 +54,7 @@ public sealed partial class Tov_TutorialManager
     /// </summary>
     public void ClosePopup()
     {
+        // In the game only the popup itself calls this, when it has closed already.
         CloseEndPopup();
         if (Tov_MainUI.Instance.curMenu is not Tov_MapMenuUI { IsAnnouncingMissions: true })
         {

@@ -28,7 +28,7 @@ internal sealed class Bag : IPlayerState, IInitializable
             throw new Refusal(Shortage(item), $"{this[item]} of {item}, {count} wanted");
         }
 
-        counts[(int)item] -= count;
+        counts[(int)item] = this[item] - count;
     }
 
     public void Initialize(Call call, int owner)

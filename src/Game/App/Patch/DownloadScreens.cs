@@ -76,8 +76,6 @@ public sealed class Tov_UpdateDownloadUI : Component
     public void SetUI(string version)
     {
         downloadInfo?.Value = Tov_Language.STR("title_download", version);
-
-        DownloadProgress(0);
         StartRoutine(Run());
     }
 
@@ -89,22 +87,24 @@ public sealed class Tov_UpdateDownloadUI : Component
 
         if (fileProgress != null)
         {
+            // When all files are there and only have to be unpacked, there is nothing to count.
             string files = $"{Patch.progressCount}/{Patch.progressTotal}";
             string part = (whole * 100).ToString("0.0", CultureInfo.InvariantCulture);
-            fileProgress.Value = Tov_Language.STR("value_menu_filedownload_0", files, part);
+            fileProgress.Value = Patch.progressTotal > 0 ? Tov_Language.STR("value_menu_filedownload_0", files, part) : "";
         }
     }
 
     private IEnumerator<Wait> Run()
     {
-        Patch.downloadProgress = DownloadProgress;
-
         // A download that was begun in the options may still be running.
         if (!Patch.patchStart)
         {
             Patch.DowloadStart();
         }
 
+        // The number of files is known only once the download has begun.
+        DownloadProgress(0);
+        Patch.downloadProgress = DownloadProgress;
         yield return Wait.Until(static () => Patch.patchDone);
         actionComplete?.Invoke();
     }

@@ -18,12 +18,14 @@ public sealed partial class Tov_MainUI
     /// <summary>Starts the chosen stage of the campaign.</summary>
     public void GameStart()
     {
-        if (!gameStart && StageEntry.Check())
+        if (gameStart || sceneMain is not { } scene || !StageEntry.Check())
         {
-            gameStart = true;
-            Tov_TutorialManager.Instance.StageStarts();
-            StartRoutine(Start());
+            return;
         }
+
+        gameStart = true;
+        Tov_TutorialManager.Instance.StageStarts();
+        StartRoutine(Start());
 
         IEnumerator<Wait> Start()
         {
@@ -31,7 +33,7 @@ public sealed partial class Tov_MainUI
             Tov_GameManager.Instance.CheckSection();
             yield return Wait.Frame;
             Tov_SoundManager.Play(SoundId.Begin);
-            sceneMain?.StartGame();
+            scene.StartGame();
         }
     }
 

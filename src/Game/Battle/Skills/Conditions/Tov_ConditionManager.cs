@@ -176,7 +176,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         uiManager?.RemoveCondition(condition);
         if (condition == Tov_Condition.Slow)
         {
-            // A hero's attack may have ended meanwhile, after which the animation runs at its usual speed whatever the pace is.
+            // At the end of each attack a hero's animation goes back to its usual speed, even if something else still changes the hero's pace.
             Pace.Animate();
         }
 
