@@ -6,7 +6,7 @@ namespace Tests.App;
 /// <summary>The first start on a Korean device, with all downloads.</summary>
 public sealed class StartTests
 {
-    private const string Download = "내려받기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";
+    private const string Download = "내려받기", Quit = "끝내기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";
 
     [Fact]
     public async Task A_new_player_gets_in_and_comes_back_without_a_question()
@@ -58,6 +58,12 @@ public sealed class StartTests
             tap notice/close
             wait agree
             tap agree
+            wait "{Download}"
+            # Whoever doesn't quit after all gets the offer again.
+            tap "{Quit}"
+            wait notice
+            sleep 0.5
+            key back
             wait "{Download}"
             """);
         game.EndServer();

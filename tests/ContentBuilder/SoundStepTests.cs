@@ -9,6 +9,8 @@ public sealed class SoundStepTests
     [InlineData("""{"like": "bel", "tune": -7}""", "it has no layers")]
     [InlineData("""{"loop": 0.5, "layers": [{"play": "noise", "env": [0.01, 0.3]}]}""", "its layers must last as long as its loop")]
     [InlineData("""{"loop": 0.2, "layers": [{"play": "noise", "env": [0.01, 0.3]}]}""", "it must last longer than 200 ms to repeat")]
+    [InlineData("""{"layers": [{"play": "bugle"}]}""", "nothing plays \"bugle\"")]
+    [InlineData("""{"layers": [{"pitch": ["H4"]}]}""", "'H' is no note")]
     public void An_effect_that_cannot_be_made_is_told_with_its_file_and_name(string effect, string told)
     {
         using var root = new ContentRoot();

@@ -104,6 +104,7 @@ public sealed class DevSceneTests
             sleep 0.1
             """);
 
+        // The left unit has half a point left, which is shown without the fraction. The right one has died, and its label has gone with it.
         Assert.Equal("0", units[0].hpUI!.Get<Text>()!.Value);
         Assert.Equal([true, true, false, false], [units[0].Exists(), units[0].hpUI.Exists(), units[1].Exists(), units[1].hpUI.Exists()]);
     }

@@ -35,6 +35,7 @@ public sealed class HeroListTests : IDisposable
         // The filter's first tab shows all elements, and the others one each.
         list.attributeButton.Press(1 + Dark);
         stage.RunSeconds(1);
+        Assert.NotEmpty(list.slotInfos);
         Assert.All(list.slotInfos, static cell => Assert.Equal(Dark, Tov_Data.Instance.GetHeroParam(cell.Hero.heroId)!.Element));
         Assert.Equal(list.slotInfos.Select(static entry => entry.Hero.invenKey), list.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => icon.invenId));
 

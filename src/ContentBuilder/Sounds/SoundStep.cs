@@ -1,4 +1,3 @@
-using System.Text.Json;
 using ContentBuilder.Building;
 using ContentBuilder.Sounds.Synth;
 
@@ -39,8 +38,9 @@ public sealed class SoundStep : IStep
             Array.ForEach(faults, text => output.Problem($"{sound.WrittenIn}(1): {text}"));
             return faults.Length == 0 ? Packer.Pack(wave) : null;
         }
-        catch (Exception fault) when (fault is JsonException or InvalidDataException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception fault)
         {
+            // A wrong value in a sound's text can fail anywhere in the synthesis. The file and the name lead to it, and the other sounds are made all the same.
             output.Problem($"{sound.WrittenIn}(1): '{sound.Name}' can't be rendered: {fault.Message}");
             return null;
         }

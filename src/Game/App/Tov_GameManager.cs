@@ -56,7 +56,9 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         Change(Scene.Intro);
     }
 
-    /// <summary>Forgets the version of the content, and goes to the title, which asks for it anew.</summary>
+    /// <summary>
+    /// Forgets the version of the content, and goes to the title. <see cref="SetToTitle"/> does as well, since the title asks for the version at every visit.
+    /// </summary>
     public void SetTitleScene()
     {
         PatchManager.Reset();

@@ -30,7 +30,7 @@ internal sealed class ExpeditionStart : Handler<Tov_NetExploreStart.userData, To
     }
 }
 
-/// <summary>Sends the player a letter with each thing that the heroes have brought.</summary>
+/// <summary>Sends the player a letter for each thing that the heroes have brought.</summary>
 [Endpoint("user/scenario/explore/reward")]
 internal sealed class ExpeditionReward : Handler<Tov_NetExploreReward.userData, Tov_NetExploreReward.ResultInfo>
 {

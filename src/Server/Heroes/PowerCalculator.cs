@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Works out how strong heroes of a player are. Equipment makes a hero stronger, and so do old friends: certain other heroes, if the player has them. The
-/// calculator notes both when it is made. It can be used on while heroes gain levels, but new heroes or other equipment need a new one.
+/// calculator notes both when it is made. It stays right while heroes gain levels, but new heroes or other equipment need a new one.
 /// </summary>
 internal sealed class PowerCalculator
 {

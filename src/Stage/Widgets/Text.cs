@@ -43,7 +43,7 @@ public sealed class Text : Graphic
         // Letters lie on buttons and lists, which want the pointer themselves.
         TakesPointer = false;
 
-        // A text without a colour of its own has that of its style.
+        // A text without a colour of its own has that of its style. So white with an alpha of 0 doesn't hide a text, but a FadeGroup does.
         Colour = Colour.Clear;
     }
 

@@ -21,7 +21,7 @@ internal static class Sources
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
             case "struck": Struck.Fill(wave, hertz, layer); break;
             case "voice": Mouth.Fill(wave, hertz, layer, size: take.FilterFactor, dice); break;
-            default: throw new ArgumentException($"nothing plays \"{layer.Play}\"");
+            default: throw new InvalidDataException($"nothing plays \"{layer.Play}\"");
         }
     }
 

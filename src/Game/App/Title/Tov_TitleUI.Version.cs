@@ -84,14 +84,12 @@ public sealed partial class Tov_TitleUI
         downloadPopup.SetPopup(downloadSize);
     }
 
-    /// <summary>Asks whether to quit, since the game can't be played without the download. Otherwise the offer comes back.</summary>
+    /// <summary>Asks whether to quit, since the game can't be played without the download. Whoever doesn't quit gets the offer again.</summary>
     public void CancelDownLoad()
     {
-        // The inviting button leads back to the offer, and the plain one quits.
-        noticePopup.actionOk = DownloadRestart;
-        noticePopup.actionClose = Stage.Device.Quit;
-        noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitWithoutDownload), btnCount: 2);
-        noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_quit");
+        noticePopup.actionOk = Stage.Device.Quit;
+        noticePopup.actionClose = DownloadRestart;
+        noticePopup.AskBefore(Tov_Language.STR(MessageKey.QuitWithoutDownload), "Text_title_quit");
     }
 
     public void FileDownLoad() => ShowDownload(LeaveDownload);
@@ -99,6 +97,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
     {
+        // The publisher's statistics expect this at every start, even if nothing was missing.
         Manager.ZPSDK.AfSendEvent("af_download_finish", who: "0");
         Login();
     }

@@ -30,7 +30,7 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
 
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ =>
         {
-            // The page can be left again, and still says it when the error message is closed.
+            // The page can be left again. It says that the ranking is missing, for when the player has closed the error message.
             bDataLoading = false;
             ShowNotice(Tov_Language.STR("Text_ranking_failed"));
         });
