@@ -12,6 +12,9 @@ public sealed partial class Tov_LobbyUI
     /// </summary>
     private const float TickerStart = 450, TickerEnd = -650;
 
+    /// <summary>The strip's left edge, counted from the same place.</summary>
+    private const float StripStart = -150;
+
     /// <summary>The speed of the news, in units of the screen a second.</summary>
     private const float TickerPace = 200;
 
@@ -37,7 +40,6 @@ public sealed partial class Tov_LobbyUI
         if (ticker == null)
         {
             noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);
-            noticeBar.SetActive(true);
             ticker = StartRoutine(ChatMessageView());
         }
     }
@@ -72,8 +74,11 @@ public sealed partial class Tov_LobbyUI
         float x = noticeMessage.Node.LocalPosition.X;
         while (x > TickerEnd)
         {
-            x -= TickerPace * Stage.Clock.Delta;
+            // The news wait while something covers the town, and the strip goes with their last word.
+            bool canBeRead = Tov_MainUI.Instance.IsIdleInLobby;
+            x -= canBeRead ? TickerPace * Stage.Clock.Delta : 0;
             noticeMessage.Node.LocalPosition = new Vector2(x, 0);
+            noticeBar.SetActive(canBeRead && x + noticeMessage.PreferredSize().X > StripStart);
             yield return Wait.Frame;
         }
 
