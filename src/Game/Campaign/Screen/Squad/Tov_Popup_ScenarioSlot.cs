@@ -19,7 +19,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     public StageNews? news;
 
-    /// <summary>Says that a defeat costs the tickets, too, and whether each victory starts the stage again, since the player left that switch on.</summary>
+    /// <summary>Says that a defeat costs the tickets, too. If the player has left the switch on that repeats won stages, it also tells that.</summary>
     public Text ticketRule;
 
     /// <summary>The player's tickets. The purse follows their number by itself.</summary>
