@@ -60,8 +60,10 @@ internal sealed class CastWatch
             bool hasJustBegun = casting.Add(hero);
             if (hasJustBegun && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
             {
-                // The skill still has the hits of the last cast. It forgets them when its clip lets it begin.
                 Judge(hero);
+
+                // The skill itself forgets the hits of the last cast only after the cut-in. If the battle ends before that, they mustn't count for this cast.
+                skill.landed = 0;
                 lastCasts[hero] = (skill, Stage.Current.Clock.Time);
             }
         }

@@ -10,7 +10,9 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
     /// <summary>The speed of a picture whose line has been closed before its end.</summary>
     private const float Hurry = 3;
 
-    /// <summary>The number of the line that is being shown. It is also the step to which the clip goes on next, when the line is closed.</summary>
+    /// <summary>
+    /// The number of the line that was shown last. When the player closes the line, the animator's number "step" becomes the same, which only this class reads.
+    /// </summary>
     [State]
     public int nextStep;
 
@@ -27,7 +29,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
         Tov_TutorialManager.Instance.ShowDialogBox((int)TutorialType.MainStory, index, CloseDialog);
     }
 
-    /// <summary>Lets the clip go on to the next picture, quickly if the present one hasn't ended yet.</summary>
+    /// <summary>Notes that the line is closed, and lets the clip go on to the next picture, quickly if the present one hasn't ended yet.</summary>
     public void CloseDialog()
     {
         Film.SetNumber("step", nextStep);

@@ -6,7 +6,7 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>The number of difficulties in which each dungeon can be fought.</summary>
     public const int Difficulties = 5;
 
-    /// <summary>From this difficulty on a victory costs two tickets.</summary>
+    /// <summary>From this difficulty on, counted from 0, a victory costs two tickets.</summary>
     private const int Hard = 2;
 
     /// <summary>The player's tickets for the dungeons.</summary>
@@ -48,7 +48,7 @@ public sealed class Tov_WeekDungeonManager
     /// <param name="difficulty">The difficulty, counted from 0.</param>
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 
-    /// <summary>The name that the map's template and the table of its units share, such as "Day_32" for dungeon 3 at difficulty 2.</summary>
+    /// <summary>The name that the map's template and the table of its units share, such as "Day_32" for dungeon 3 at its third difficulty.</summary>
     public static string MapName(int dungeonId, int difficulty) => $"Day_{dungeonId}{difficulty}";
 
     /// <summary>Takes over the player's tickets and the end of the day.</summary>

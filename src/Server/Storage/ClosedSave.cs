@@ -25,7 +25,9 @@ internal static class ClosedSave
 
     public static bool IsPlayable(string file) => SaveHeader.VersionOf(file) <= SaveVersion.Current && Examine(file) == null;
 
-    /// <summary>Asks something of a file. If it is missing, damaged or too old to know, the answer is no.</summary>
+    /// <summary>
+    /// Asks something of a file. If it is missing, can't be read or is too old to know, the answer is no. This fails only if another program holds it.
+    /// </summary>
     public static bool Ask(string file, Predicate<Database> question)
     {
         try

@@ -16,7 +16,7 @@ internal sealed class WindowPlacement(nint window, WindowPlace openingPlace)
     /// <summary>True until the first frame, in which the window fills its screen if it did so the last time.</summary>
     private bool isNew = true;
 
-    /// <summary>Whether the window was maximised before it took the full screen.</summary>
+    /// <summary>Whether the window was maximised when the game last put it in full screen. If the desktop does that, it isn't noted.</summary>
     private bool wasMaximised;
 
     /// <summary>The place and the state in which the window opens the next time.</summary>

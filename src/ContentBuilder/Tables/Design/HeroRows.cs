@@ -64,10 +64,3 @@ public sealed class Rarity
     /// <summary>What the collection pays for the first hero of a kind.</summary>
     public int bookElixir;
 }
-
-/// <summary>What the collection pays for the first piece of equipment of a grade.</summary>
-public sealed class EquipmentBookRow
-{
-    public int grade;
-    public int gold;
-}

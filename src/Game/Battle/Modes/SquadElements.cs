@@ -22,6 +22,6 @@ public static class SquadElements
         return better == Tov_Nation.NONE ? "" : Tov_Language.STR("value_squad_weakness", Name(element), Name(better));
     }
 
-    /// <summary>An element's name. The texts count the elements from 0.</summary>
+    /// <summary>The name of an element, which mustn't be <see cref="Tov_Nation.NONE"/>. The texts count the elements from 0.</summary>
     public static string Name(Tov_Nation element) => Tov_Language.STR($"element_{(int)element - 1}");
 }

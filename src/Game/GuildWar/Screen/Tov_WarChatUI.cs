@@ -10,7 +10,7 @@ public sealed class Tov_WarChatUI : Component
 
     public Node ground;
 
-    /// <summary>The button that hides the panel.</summary>
+    /// <summary>The button with which the player hides the panel and shows it again.</summary>
     public Node toggle;
 
     public void SetMessageList()

@@ -36,7 +36,7 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
     public Picture rays;
 
-    /// <summary>Says whether the hero is new to the player, or another copy.</summary>
+    /// <summary>Says whether the player has another copy of the hero. Without one the hero counts as new.</summary>
     public Text title;
 
     protected override string Line => RankTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));

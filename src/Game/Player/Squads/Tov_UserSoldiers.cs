@@ -15,7 +15,9 @@ public sealed class Tov_UserSoldierData
     /// <summary>The unit that the troop is made of.</summary>
     public int soldierId;
 
-    /// <summary>The troop's level: a row of <see cref="SoldierUpData"/>, in which 0 gives as much as 1. A troop without soldiers has -1.</summary>
+    /// <summary>
+    /// The troop's level: a row of <see cref="SoldierUpData"/>, in which 0 gives as much as 1. It becomes -1 when the troop has lost all its soldiers.
+    /// </summary>
     public int level;
 
     public int count;
@@ -49,7 +51,7 @@ public sealed class Tov_UserSoldiers
 
     public Tov_UserSoldierData GetUserSoldier(int type) => soldiers[type];
 
-    /// <summary>Puts a troop on a level, with all that the tables know of it. A level that they don't have changes nothing.</summary>
+    /// <summary>Puts a troop on a level, with all that the tables know of it. A level below 0 counts as 0, and one that is too high changes nothing.</summary>
     public void SetSoldierOption(int type, int level)
     {
         level = Math.Max(level, 0);

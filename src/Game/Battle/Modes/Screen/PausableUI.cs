@@ -87,6 +87,7 @@ public abstract class PausableUI : Tov_GameUI
 
     private void AskWhetherToClose(Loss loss)
     {
+        // A fight that hasn't begun can't pause yet. The conductor pauses it when it begins, since the question still lies over it.
         PauseGame();
         askedAt = Stage.Clock.Frame;
 

@@ -14,10 +14,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     private const float Margin = 0.2f;
 
     /// <summary>
-    /// The game seconds from the beginning of a cast within which every hero's first blow falls. It comes right after the cut-in
-    /// (<see cref="Tov_InGameUIManager.CutInTime"/>).
+    /// The game seconds from the beginning of a cast within which every hero's first blow falls. It comes right after the cut-in.
     /// </summary>
-    private const float FirstBlow = 1.85f;
+    private const float FirstBlow = Tov_InGameUIManager.CutInTime + 0.15f;
 
     /// <summary>The number of strikes. Only the parade of skills for developers uses it.</summary>
     public int strikeCount;

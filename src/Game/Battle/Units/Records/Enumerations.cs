@@ -164,6 +164,8 @@ public enum Tov_UnitType
 {
     SOLDIER = 0,
     HERO = 1,
+
+    /// <summary>Reserved: no unit is one.</summary>
     NPC = 2,
 }
 
@@ -183,8 +185,8 @@ public enum Tov_Class
 }
 
 /// <summary>
-/// The element of a unit, which some names call a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No unit has one
-/// of the last two.
+/// The element of a unit, which some names call a nation. <see cref="CHU"/> to <see cref="OTHER"/> are those of <see cref="Tov_Element"/>, whose numbers are
+/// one lower. No unit has one of the last two.
 /// </summary>
 public enum Tov_Nation
 {

@@ -21,7 +21,8 @@ public partial class Tov_Soldier_Hero
 
     public override bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
-        if (castSkill)
+        // A hit that comes too late mustn't take the place of the one to which the hero still reacts.
+        if (castSkill || isDead || Conductor.bWillEnd)
         {
             return false;
         }
@@ -29,7 +30,7 @@ public partial class Tov_Soldier_Hero
         // The passive skills read the hit and may change it. They act before the hero may dodge, so thorns also hurt an attacker who misses.
         Tov_DamageInfo hit = dmgInfo.Clone();
         getDamageInfo = hit;
-        if (!hit.skillDamage && !isDead && !Conductor.bWillEnd)
+        if (!hit.skillDamage)
         {
             TryPassives(Tov_PassiveCheckType.BeAttacked);
             CheckTreasurePassive(Tov_PassiveCheckType.BeAttacked);
@@ -94,7 +95,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Counts the hero's death, unless one of its skills brings it back.</summary>
+    /// <summary>Counts the hero's death, unless one of its skills brings it back. If a friend's skill does, that takes the death off the count again.</summary>
     public override void Dead()
     {
         // One of these skills may grant the hero another life.

@@ -20,8 +20,8 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     public StageNews? news;
 
     /// <summary>
-    /// Says that a defeat costs the tickets, too, and whether the squad is far too weak. Otherwise it says whether each victory starts the stage again, since the
-    /// player left that switch on.
+    /// Says that a defeat costs the tickets, too. Besides, it warns if the squad is far too weak, or tells that the player has left the switch on that repeats
+    /// won stages.
     /// </summary>
     public Text ticketRule;
 
