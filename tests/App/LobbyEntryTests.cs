@@ -36,6 +36,36 @@ public sealed class LobbyEntryTests
     }
 
     [Fact]
+    public async Task After_a_gift_of_tickets_the_clock_begins_anew_when_some_are_spent()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.Get<Tickets>().Take(1, call));
+        game.Play("sleep 100");
+
+        // All tickets are there for half an hour, and then an expedition takes some.
+        Change(+5);
+        game.Play("""
+            sleep 2
+            clock +30m
+            sleep 2
+            """);
+        Change(-20);
+        game.Play("sleep 2");
+        TimeSpan sinceLast = Tov_GameManager.Instance.serverTime - Tov_UserInfo.Instance.lastTicketTime;
+        Assert.InRange(sinceLast.TotalSeconds, 0, 5);
+
+        // The client gets the new number, and no time, like from the answers that bring and take tickets.
+        void Change(int tickets)
+        {
+            game.Change(call =>
+            {
+                call.Get<Tickets>().Refresh(call);
+                call.Get<Tickets>().count += tickets;
+            });
+            Tov_UserInfo.Instance.ticket += tickets;
+        }
+    }
+
+    [Fact]
     public async Task The_clock_for_tickets_runs_in_the_lobby_and_stands_still_in_a_battle()
     {
         // It runs only while a ticket is missing.

@@ -3,7 +3,10 @@ using System.Text.Json;
 
 namespace ZenvoPlus;
 
-/// <summary>Writes what the game and the publisher tell each other as compact JSON. The members keep their order, and Korean letters aren't escaped.</summary>
+/// <summary>
+/// Writes what the game and the publisher tell each other as compact JSON. Of an object it writes the properties, in their order, but no fields. Korean letters
+/// aren't escaped.
+/// </summary>
 public static class JSON
 {
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

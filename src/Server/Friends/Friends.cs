@@ -111,7 +111,7 @@ internal sealed class Friends : IPlayerState
         greeted = call.Today;
         int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
 
-        // No more come than the player has room for.
+        // No more come than the player has room for. Hearts in letters that wait in the mailbox don't count.
         hearts = Math.Min(hearts, Tov_FriendManager.MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
         if (hearts > 0)
         {

@@ -4,8 +4,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Two numbers in the first bytes of a save. They are read without SQLite, which may change a file that it opens. The save must be closed, since SQLite would
-/// lose its lock on it.
+/// Two numbers in the first bytes of a save, which SQLite calls user_version and application_id. They are read without SQLite, which may change a file that it
+/// opens. The save must be closed, since SQLite would lose its lock on it.
 /// </summary>
 internal static class SaveHeader
 {

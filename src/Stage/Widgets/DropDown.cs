@@ -13,6 +13,7 @@ public sealed class DropDown : Control
     /// <summary>Lies over everything outside the open list, and closes it when it is pressed.</summary>
     private Node? blocker;
 
+    /// <summary>The texts of the options. Code that changes them must set <see cref="Value"/> afterwards, which brings the label up to date.</summary>
     [Field]
     public List<string> Options { get; set; } = [];
 

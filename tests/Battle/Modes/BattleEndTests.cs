@@ -51,6 +51,22 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Soldiers_who_are_frozen_when_they_should_flee_thaw_and_run_away()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        units.ReadyUnitByDropBoss();
+        Tov_Soldier soldier = units.GetUnits(Tov_SideLayer.Enemy).First(static unit => unit.unit.unitType == Tov_UnitType.SOLDIER);
+
+        // The army flees about four seconds after its boss has fallen, and the ice would melt on the way.
+        soldier.conditionManager.AddCondition(Tov_Condition.Freezing, endTime: 4.5f);
+        units.GetBossUnit()!.GetDamage(Fatal);
+        battle.RunUntil(() => soldier.isEscapeRun);
+        Assert.True(soldier.anim.IsOn);
+        battle.RunUntil(() => !soldier.Exists());
+    }
+
+    [Fact]
     public void While_the_boss_falls_no_cards_hide_the_squad()
     {
         // The cards slide down to -180, below the edge of the window.

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A place of a squad on which the hero stands as a figure, above the sign of its element.</summary>
+/// <summary>A place of a squad on which the hero stands as a figure, above the sign of its element. Only <see cref="SetSlot"/> changes the figure.</summary>
 public sealed class FigureSlot : Tov_SlotUI
 {
     public Node place;

@@ -28,10 +28,11 @@ public sealed partial class Tov_SceneMain
         GetTicketTime();
         while (bSceneActive)
         {
-            // Nobody needs the server's time while no ticket is missing, so its copy may stand still meanwhile.
-            while (Player.ticket >= Player.maxTicket)
+            if (Player.ticket >= Player.maxTicket)
             {
-                yield return Wait.Frame;
+                // Nobody needs the server's time while no ticket is missing, so its copy stands still until then.
+                yield return Wait.Until(static () => Player.ticket < Player.maxTicket);
+                GetTicketTime();
             }
 
             DateTime before = Manager.Stage.Clock.Now;

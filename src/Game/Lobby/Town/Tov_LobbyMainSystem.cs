@@ -37,7 +37,7 @@ public sealed class Tov_LobbyMainSystem : Component
 
     public static bool IsNight(DateTime time) => LandOf(time) == NightLand;
 
-    /// <summary>Lets the first squad stroll about.</summary>
+    /// <summary>Lets the first squad stroll about. Its heroes stay for the whole visit, even if the player changes the squad meanwhile.</summary>
     public void LoadUnits()
     {
         foreach (Tov_LobbyMapPoint point in unitPoints)

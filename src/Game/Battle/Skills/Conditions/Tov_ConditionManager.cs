@@ -205,7 +205,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Takes all conditions away. It is called only when the unit has just died.</summary>
+    /// <summary>Takes all conditions away, when the unit has just died or begins to flee.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;
@@ -214,9 +214,6 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         Colours?.SetSpriteColor(Colour.White);
         Colours?.ResetShader();
         MoveUpInQueue();
-
-        // This does nothing for a dead unit.
-        GoOn();
     }
 
     /// <summary>Lets a hero who can cast again overtake those in the queue who can't.</summary>
@@ -228,11 +225,11 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
+    /// <summary>Lets the unit act again, unless it is dead, flees, or is a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
         bool isBusyHero = Hero != null && soldier.sfsm.curStateName is ("Skill" or "Hit");
-        if (!soldier.isDead && !isBusyHero)
+        if (!soldier.isDead && !soldier.isEscapeRun && !isBusyHero)
         {
             soldier.sfsm.SetCurState(Tov_SceneController.Instance.bWillEnd ? "Wait" : "Idle");
         }

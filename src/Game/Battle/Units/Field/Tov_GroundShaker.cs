@@ -50,7 +50,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
     /// <summary>Keeps the present shake as the strength that was chosen last.</summary>
     public void SetShakeTypeValue() => typeValues[shakeType] = shake;
 
-    /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength.</summary>
+    /// <summary>Starts the shake that was chosen with <see cref="SetShakeValue"/>. If another one runs, it goes on with the new strength.</summary>
     public void GroundShake()
     {
         if (!isRunning)

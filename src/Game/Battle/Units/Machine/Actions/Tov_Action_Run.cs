@@ -13,11 +13,14 @@ public sealed class Tov_Action_Run : UnitAction
 
     public override void OnEnter()
     {
+        soldier.isEscapeRun = true;
+
+        // A frozen unit would slide away, and stop when it thaws.
+        soldier.conditionManager.RemoveAllCondition();
         SetRunning(true);
 
         // Without a rotation the unit looks to the right.
         gameObject.Rotation = Vector3.Zero;
-        soldier.isEscapeRun = true;
     }
 
     public override void OnUpdate()
