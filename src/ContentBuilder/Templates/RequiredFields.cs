@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Knows the fields of each class that are never null by their declaration. A template must fill those to which the class itself gives no value.</summary>
+/// <summary>Knows the fields of each class that are never null by their declaration. Templates must fill those that the class itself leaves empty.</summary>
 internal static class RequiredFields
 {
     private static readonly ConcurrentDictionary<Type, HashSet<string>> Known = new();
