@@ -38,6 +38,8 @@ public sealed class WarServerTests : IDisposable
     {
         server.Now = Monday;
         Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship, mate = player.Look().player_list[1];
+
+        // Both lie within three cells of the ship.
         (int X, int Y) isle = (20, 17), rocks = (ship.pos_x + 1, ship.pos_y + 3);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(ship.pos_x + 4, ship.pos_y).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, player.Move(isle.X, isle.Y).Result);

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Tests.StageTests;
 
-/// <summary>A stage with a canvas for widgets. They are placed from the middle of the screen, and note what happens to them.</summary>
+/// <summary>A stage with a canvas for widgets, which are placed from the middle of the screen.</summary>
 internal sealed class WidgetStage : IDisposable
 {
     public WidgetStage()
@@ -16,7 +16,7 @@ internal sealed class WidgetStage : IDisposable
 
     public Node Canvas { get; }
 
-    /// <summary>What the widgets have noted.</summary>
+    /// <summary>The names of the buttons that were pressed, and whatever else a test notes.</summary>
     public List<string> Notes { get; } = [];
 
     /// <summary>A point of the screen, from its middle.</summary>

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Knows the fields of each class that are never null by their declaration, so that every template must fill them.</summary>
+/// <summary>Knows the fields of each class that are never null by their declaration. Templates must fill those that the class itself leaves empty.</summary>
 internal static class RequiredFields
 {
     private static readonly ConcurrentDictionary<Type, HashSet<string>> Known = new();

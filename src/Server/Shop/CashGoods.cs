@@ -41,12 +41,12 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     ];
 
     /// <summary>
-    /// The number of times that the player has bought the goods. A pass counts as long as it runs, so call <see cref="Passes.CountVisit"/> first: it may begin
-    /// a round for which the pass of attendance has to be bought again.
+    /// The number of times that the player has bought the goods. A pass counts as long as it runs. The first call of a day may begin a new round of the
+    /// attendance pass, which is for sale again then.
     /// </summary>
     public int Bought(Call call) => Tid switch
     {
-        EventShopItem.AttendancePass => call.Get<Passes>().attendance.isBought ? 1 : 0,
+        EventShopItem.AttendancePass => call.Get<Passes>().CountVisit(call).attendance.isBought ? 1 : 0,
         EventShopItem.LevelPass => call.Get<Passes>().growth.isBought ? 1 : 0,
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };

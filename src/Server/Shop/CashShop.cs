@@ -4,27 +4,22 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/cash_shop/list")]
 internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultInfo>
 {
-    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call)
+    protected override Tov_NetCashShopList.ResultInfo Answer(NoData body, Call call) => new()
     {
-        // The first visit of a day may begin a new round of the attendance pass, which is for sale again then.
-        call.Get<Passes>().CountVisit(call);
-        return new()
+        shop_list = [.. CashGoods.All(call).Select(goods => new Tov_NetCashShopList.ShopData
         {
-            shop_list = [.. CashGoods.All(call).Select(goods => new Tov_NetCashShopList.ShopData
-            {
-                tid = goods.Tid,
-                google_pid = goods.Pids.ElementAtOrDefault(0) ?? "",
-                app_pid = goods.Pids.ElementAtOrDefault(1) ?? "",
-                price = goods.Price,
-                limit_cnt = goods.Limit,
-                buy_cnt = goods.Bought(call),
-                min_level = goods.MinLevel,
-                max_level = goods.MaxLevel,
-                type_list = goods.Items,
-                cnt_list = goods.Counts,
-            })],
-        };
-    }
+            tid = goods.Tid,
+            google_pid = goods.Pids.ElementAtOrDefault(0) ?? "",
+            app_pid = goods.Pids.ElementAtOrDefault(1) ?? "",
+            price = goods.Price,
+            limit_cnt = goods.Limit,
+            buy_cnt = goods.Bought(call),
+            min_level = goods.MinLevel,
+            max_level = goods.MaxLevel,
+            type_list = goods.Items,
+            cnt_list = goods.Counts,
+        })],
+    };
 }
 
 /// <summary>
@@ -65,7 +60,6 @@ internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.Resul
 {
     protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call)
     {
-        call.Get<Passes>().CountVisit(call);
         IEnumerable<CashGoods> bought = CashGoods.All(call).Where(goods => goods.Shop == ShopRenewal.EventGoods && goods.Bought(call) > 0);
         return new()
         {

@@ -278,7 +278,8 @@ public sealed partial class StageWindow : Game
         {
             Stage.SetBackground(away);
 
-            // Before each frame the framework watches the clock for two milliseconds. With a pause between them, frames come in threes, which nobody sees.
+            // Before each frame the framework keeps a core busy for two milliseconds. In the background it sleeps instead and then plays three frames at
+            // once, which nobody sees.
             InactiveSleepTime = away ? TimeSpan.FromSeconds(3 * Clock.FrameTime) : TimeSpan.Zero;
         }
     }

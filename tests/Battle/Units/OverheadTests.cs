@@ -107,6 +107,9 @@ public sealed class OverheadTests
         Tov_InGameUIManager effects = battle.Conductor.Node.Add<Tov_InGameUIManager>();
         var hero = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
         Tov_Soldier other = battle.Add(Tov_SideLayer.Enemy, 5);
+
+        // What makes the other unit slow ends while it waits, and doesn't let it go on.
+        other.SetSpeedChange(seconds: 0.5f, factor: 0.5f);
         effects.SetSkillEffect(hero);
         battle.Stage.RunSeconds(1);
         Assert.Equal((0, 1), (other.anim.Speed, hero.anim.Speed));

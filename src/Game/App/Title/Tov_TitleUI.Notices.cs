@@ -13,11 +13,11 @@ public sealed partial class Tov_TitleUI
         TellAgain(key, closed);
     });
 
-    /// <summary>Asks a question that comes back until the player presses its second button, which leads on.</summary>
+    /// <summary>Asks a question that comes back until the player answers "Later", which leads on.</summary>
     /// <param name="key">The key of the question.</param>
-    /// <param name="verb">The key of the label that says what the first button does.</param>
-    /// <param name="ok">Runs at each press of the first button.</param>
-    /// <param name="close">Runs when the player presses the second button.</param>
+    /// <param name="verb">The key of the label that says what the inviting button does.</param>
+    /// <param name="ok">Runs at each press of the inviting button.</param>
+    /// <param name="close">Runs after "Later", and after the back key, which presses that button.</param>
     public void AskAgain(string key, string verb, Action ok, Action close)
     {
         noticePopup.actionOk = () =>

@@ -47,7 +47,7 @@ public sealed class PriceButton : Component
         icon.Node.SetActive(false);
         priceText.Value = text;
 
-        // Money is only paid by a click. Enter doesn't call the purchase off either.
+        // Money is only paid by a click, so from now on no key presses this button.
         Get<Button>()!.Keys = ButtonKeys.None;
         ShowWhetherAffordable();
     }

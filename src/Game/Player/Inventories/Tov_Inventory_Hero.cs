@@ -99,7 +99,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         foreach (Tov_InvenHeroData hero in heroes)
         {
             bool isFirstCopy = !best.TryGetValue(hero.heroId, out Tov_InvenHeroData? earlier);
-            if (isFirstCopy || IsBetterFriend(hero.grade, hero.overpower, earlier!.grade + Math.Max(earlier.overpower, 0)))
+            if (isFirstCopy || IsBetterFriend(hero.grade, hero.overpower, earlier!.grade + earlier.overpower))
             {
                 best[hero.heroId] = hero;
             }

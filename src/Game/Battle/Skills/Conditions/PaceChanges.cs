@@ -21,6 +21,9 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     private float ownSpeed;
     private float ownAgility;
 
+    /// <summary>A further factor on the speed of the animation; see <see cref="Hold"/>.</summary>
+    private float hold = 1;
+
     public bool IsChanged => running.Count > 0;
 
     public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
@@ -55,8 +58,17 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
         Animate();
     }
 
+    /// <summary>
+    /// Slows or stops the animation, on top of all changes, until this is called with 1. Changes that begin or end meanwhile don't let it go on.
+    /// </summary>
+    public void Hold(float speed)
+    {
+        hold = speed;
+        Animate();
+    }
+
     /// <summary>Gives the animation the speed that follows from all changes.</summary>
-    public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
+    public void Animate() => soldier.anim.Speed = running.Aggregate(hold, static (speed, pace) => speed * pace.Animation);
 
     /// <summary>
     /// The number that is left when a change has ended. After the last change it is exactly the one from before the first, unless something else has changed

@@ -54,15 +54,7 @@ public sealed partial class Tov_UnitManager
             }
 
             soldier.sfsm.Pause = speed != 1;
-            if (speed == 1)
-            {
-                // A unit that something has made quicker or slower gets that speed back.
-                soldier.conditionManager.Pace.Animate();
-            }
-            else
-            {
-                soldier.anim.Speed = speed;
-            }
+            soldier.conditionManager.Pace.Hold(speed);
         }
     }
 
