@@ -24,6 +24,7 @@ internal static class SkillRows
     /// <summary>The least part of the enemies who are hit that must get all the blows that a skill's text names.</summary>
     private const float WithAllBlows = 0.5f;
 
+    /// <summary>The heroes beside the caster, with one to spare in case the caster is among them, and the heroes on the other side.</summary>
     private static readonly int[] Friends = [2017, 2005, 3001, 1004, 4002], Targets = [1003, 1011, 2014, 3017, 4004];
 
     /// <summary>The hero who takes the place of a target that is the caster itself.</summary>
@@ -73,7 +74,7 @@ internal static class SkillRows
         var words = new EffectWords(skill.shape == "Single" ? SkillStrike.Of(skill).Select(static strike => strike.Effects) : EffectsOf(skill));
         foreach (Tov_Condition condition in Told.ConditionsIn(text))
         {
-            // The value of a skill for its own side is the number of seconds for which it lasts.
+            // On the caster's own side a condition lasts for the skill's value in seconds. On the enemies it lasts as long as the effect says.
             float seconds = skill.side == "own" ? skill.value[Bonus.Grade] : words.Values(Enum.Parse<Tov_SkillEffectType>($"{condition}")).Max();
             if (ConditionFault(duel, casts, condition, seconds, skill.shape) is { } fault)
             {
@@ -83,7 +84,7 @@ internal static class SkillRows
 
         if (text.StartsWith("Heals"))
         {
-            // Each half second heals by the value in percent.
+            // In healing the value is a percentage of the full health, which a friend gets every half second for as long as the effect says.
             float promised = casts.Length * skill.value[Bonus.Grade] / 100 * 2 * words.Values(Tov_SkillEffectType.Heal).Max() * Sparring.FullHealth;
             float least = friends.Min(friend => duel.Healed.GetValueOrDefault(friend));
             return least >= 0.95f * promised ? null : FormattableString.Invariant($"a friend gets {least:0}, not {promised:0}");

@@ -263,6 +263,19 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void A_fight_that_outlasts_its_season_makes_the_new_one_pay()
+    {
+        Join();
+        server.Now = ArenaSeasons.SeasonEnd(server.Now).AddMinutes(-1);
+        Tov_NetPvpGameEnd report = Start(stars: 3);
+        server.Now += TimeSpan.FromMinutes(3);
+        server.Ask(report, player);
+        int season = Info.season_no;
+        server.Now += TimeSpan.FromDays(SeasonDays);
+        Assert.Equal(season, Info.season_notice?.season_no);
+    }
+
+    [Fact]
     public void A_client_that_still_shows_the_old_season_gets_no_opponent()
     {
         Join();

@@ -95,7 +95,7 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
-    public void Stories_that_were_seen_and_stages_without_one_begin_at_once()
+    public void Only_a_story_that_exists_and_is_new_to_the_player_is_told()
     {
         // The player has seen the stories up to that of the Straw King.
         const int StageThatIsNotThere = 120;

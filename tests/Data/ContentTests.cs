@@ -51,6 +51,18 @@ public sealed class ContentTests
             problem.StartsWith($"{file}({line + 1}): ", StringComparison.Ordinal) && problem.Contains(told, StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_dialogue_whose_name_no_guide_knows_is_told()
+    {
+        using var root = new TemporaryFolder();
+        CopyTablesAndTexts(root.Path);
+        string stories = Path.Combine(root.Path, "content/texts/stories");
+        File.Move(Path.Combine(stories, "guide-arena.md"), Path.Combine(stories, "guide-duels.md"));
+
+        string[] told = ["guide-arena.md(1): this dialogue of a guide is missing", "guide-duels.md(1): no guide has this dialogue"];
+        Assert.Equal(told.Select(static problem => $"content/texts/stories/{problem}"), BuiltTables.Build(root.Path).Problems);
+    }
+
     /// <summary>
     /// An average hero has an attack of 100 and a health of 1000 at level 1. Hero 1001 is a fighter, who has more health (1.08), of rarity C (0.9). Hero 4010
     /// is a mender (0.66 and 0.86) who leans to health (0.96 and 1.04), of rarity S (1.26).

@@ -97,6 +97,18 @@ public sealed class HeroPageTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task The_power_runs_up_when_a_hero_grows_but_not_to_that_of_the_next_hero()
+    {
+        await using GameRun game = Open();
+        game.OpenPage(Cinder);
+        Text power = game.Stage.Find<Tov_HeroMenuInfoUI>()!.battlePoint;
+        game.Play("sleep 1\ntap nextHero\nsleep 0.1");
+        Assert.Null(power.Meanwhile);
+        game.Play("sleep 1\ntap levelUp\nexpect heroLevel 2/10\nsleep 0.1");
+        Assert.NotNull(power.Meanwhile);
+    }
+
     [Theory]
     [InlineData(0, 0, LevelCost - 1, LevelCost, Label = "one level, even if the player can't pay it")]
     [InlineData(0, 0, 2 * LevelCost, LevelCost, Label = "no second level for which exactly enough is left")]

@@ -9,7 +9,7 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Campaigning(Visit visit) : Habit(visit)
 {
-    /// <summary>The number of defeats after which a stage is left alone for the rest of the visit.</summary>
+    /// <summary>The number of defeats after which the next stage is left alone for the rest of the visit. One that is repeated is left after the first.</summary>
     private const int Tries = 2;
 
     /// <summary>The least stars of an easy victory. With them at most one hero has fallen.</summary>

@@ -19,7 +19,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
     private const float StripScale = 0.72f;
 
     /// <summary>The pictures of pieces that were made already.</summary>
-    private readonly Dictionary<(string Piece, SKColor Main, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
+    private readonly Dictionary<(string Piece, SKColor Main, double Haze, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
 
     private readonly Dictionary<string, SKColor> colours = themes.ColoursOf(theme);
 
@@ -135,7 +135,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, LandDesign desi
     /// <param name="haze">How much haze lies over the other colours, up to 1.</param>
     private CutPiece Cut(string piece, float scale, SKColor main, double haze, bool mirrored)
     {
-        (string, SKColor, int, bool) key = (piece, main, (int)(scale * 100), mirrored);
+        (string, SKColor, double, int, bool) key = (piece, main, haze, (int)(scale * 100), mirrored);
         if (!cuts.TryGetValue(key, out CutPiece? cut))
         {
             ColourBox box = new ColourBox(colours).Change((_, colour) => Tone.Mix(colour, Haze, haze)).With("main", main);

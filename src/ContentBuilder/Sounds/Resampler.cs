@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace ContentBuilder.Sounds;
 
-/// <summary>Brings waves from the rate at which they are made to the one at which they are packed.</summary>
+/// <summary>
+/// Brings waves from the rate at which they are made to the one at which they are packed. That is the higher one. For a lower one, the tones that it can't hold
+/// would have to be taken out first.
+/// </summary>
 internal static class Resampler
 {
     /// <summary>The samples from which a new one is worked out, half of them on each side.</summary>

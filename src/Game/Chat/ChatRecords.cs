@@ -24,6 +24,7 @@ public sealed class Tov_Chat_Message
 /// <summary>Something that happened in the player's guild. Nothing reads the players' keys and the old grade.</summary>
 public sealed class Tov_Chat_Guild_Notice
 {
+    /// <inheritdoc cref="Tov_Chat_Message.pid"/>
     public int pid;
 
     /// <summary>A <see cref="GuildNews"/>.</summary>
@@ -67,6 +68,7 @@ public sealed class Tov_Chat_Guild_Notice
 /// <summary>Something that happened in the guild war.</summary>
 public sealed class Tov_Chat_War_Notice
 {
+    /// <inheritdoc cref="Tov_Chat_Message.pid"/>
     public int pid;
 
     /// <summary>A <see cref="Tov_GuildWarLog.ActionType"/>: a fight was won, a fight was lost, or a card was found.</summary>

@@ -32,6 +32,8 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
             call.Count(MissionEvent.ArenaWon);
         }
 
+        // If the season has ended during the fight, it counts for the new one.
+        mode.TakePart();
         (int change, int fame) = mode.EndFight(body.star);
         int heroesBeaten = MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call);
         call.Count(MissionEvent.HeroBeaten, Math.Clamp(heroesBeaten, 0, SquadRules.Size));

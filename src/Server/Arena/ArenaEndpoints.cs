@@ -138,13 +138,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         int gems = PayForFight(mode, agreesToGems: body.cash > 0, call);
         Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.FightingSquad, call);
         battle.gems = gems;
-        if (!mode.Standing.takesPart)
-        {
-            // From the first fight of a season on, others attack the player too.
-            mode.Standing.takesPart = true;
-            mode.Standing.defendedUntil = call.Now;
-        }
-
+        mode.TakePart();
         mode.Standing.fighting = rival;
         return new() { time = battle.time, battle_count = mode.Tickets.Left(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }

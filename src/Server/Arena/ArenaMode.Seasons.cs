@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-// The end of a season.
+// Taking part in a season, and its end.
 internal sealed partial class ArenaMode
 {
     /// <summary>The kinds of trophy, as the profile numbers them.</summary>
@@ -14,6 +14,16 @@ internal sealed partial class ArenaMode
     {
         RankedPlayer[] others = call.Shared<ArenaSeasons>().ResidentsAtEndOf(season, call);
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
+    }
+
+    /// <summary>Notes that the player fights in this season. From the first fight on, others attack the player too, and the season's end pays.</summary>
+    public void TakePart()
+    {
+        if (!Standing.takesPart)
+        {
+            Standing.takesPart = true;
+            Standing.defendedUntil = call.Now;
+        }
     }
 
     /// <summary>

@@ -27,7 +27,7 @@ internal sealed class ArenaStanding
     /// <summary>The power of the squad in the last fight, or 0 before the first one.</summary>
     public int lastPower;
 
-    /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
+    /// <summary>Whether the player takes part in the season, by having begun or ended a fight in it.</summary>
     public bool takesPart;
 
     /// <summary>The fights that have ended today.</summary>

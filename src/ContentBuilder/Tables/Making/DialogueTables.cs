@@ -22,7 +22,8 @@ internal static class DialogueTables
     public static void Make(GameDesign design, GameTables tables, GameTexts texts)
     {
         var speakers = new Speakers(design, texts);
-        foreach (DialogueFile story in texts.Dialogues.Where(static file => file.Name.StartsWith("stage", StringComparison.Ordinal)))
+        CheckNames(design, texts);
+        foreach (DialogueFile story in texts.Dialogues.Where(IsStory))
         {
             tables.Add("data", story.Name, new StoryDialog { param = [.. story.Lines.Select(line => StoryRow(line, speakers.Portrait(line), speakers))] });
         }
@@ -37,6 +38,25 @@ internal static class DialogueTables
         }
 
         tables.Add<TutorialDialog, TutorialDialog.Param>([.. sheets]);
+    }
+
+    private static bool IsStory(DialogueFile file) => file.Name.StartsWith("stage", StringComparison.Ordinal);
+
+    /// <summary>Tells the guides that have no dialogue, and the dialogues that nobody would ever read because no guide has their name.</summary>
+    private static void CheckNames(GameDesign design, GameTexts texts)
+    {
+        string[] written = [.. texts.Dialogues.Where(static file => !IsStory(file)).Select(static file => file.Name)];
+        string[] wanted = [.. Guides.Select(static guide => guide.Dialogue)];
+        Tell(wanted.Except(written), "this dialogue of a guide is missing");
+        Tell(written.Except(wanted), "no guide has this dialogue");
+
+        void Tell(IEnumerable<string> names, string fault)
+        {
+            foreach (string name in names)
+            {
+                design.Reader.Problem($"{GameTexts.Folder}/stories/{name}.md(1): {fault}");
+            }
+        }
     }
 
     private static StoryDialog.Param StoryRow(DialogueLine line, int portrait, Speakers speakers) => new()

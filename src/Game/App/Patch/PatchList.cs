@@ -33,8 +33,8 @@ public sealed class PatchFileInfo
     public float size;
 
     /// <summary>
-    /// Whether the name is a plain file name on every system. A name with a slash, a backslash or a drive could lead out of the folder, and so could one
-    /// of nothing but dots.
+    /// Whether the file stays in its folder on every system. A name with a slash, a backslash or a drive could lead out of it, and so could one of nothing
+    /// but dots.
     /// </summary>
     public bool HasPlainName => filename.Trim('.').Length > 0 && filename.IndexOfAny(['/', '\\', ':', '\0']) < 0;
 }

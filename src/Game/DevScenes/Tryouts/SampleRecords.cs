@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.DevScenes;
 
+/// <summary>A sample enumeration, for <see cref="PlayerInfo"/>. It means nothing to the game.</summary>
 public enum CharacterType
 {
     Oger = 10,

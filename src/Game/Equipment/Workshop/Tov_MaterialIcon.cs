@@ -8,9 +8,10 @@ public sealed class Tov_MaterialIcon : Component
     public Picture matIcon, worth;
     public Text count;
 
-    /// <summary>The light that shows while there is enough for one piece.</summary>
+    /// <summary>The tick that shows while there is enough for one piece.</summary>
     public Node selectObject;
 
+    /// <summary>Fills the icon and hides its tick, which <see cref="Select"/> can then show.</summary>
     /// <param name="grade">The rank of the equipment that the material makes, counted from 0.</param>
     /// <param name="amount">The number below the picture.</param>
     public void SetIcon(int grade, int amount)

@@ -56,6 +56,13 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <param name="refresh">Whether the panel of growth is brought up to date too.</param>
     public void SetHero(Tov_InvenHeroData hero, bool refresh)
     {
+        if (hero != selectHero)
+        {
+            // The numbers of two heroes have nothing to do with each other, so they don't run from one to the other.
+            curLevel.Get<RunningNumber>()?.BeginAnew();
+            battlePoint.Get<RunningNumber>()?.BeginAnew();
+        }
+
         selectHero = hero;
         backUI.SetHero(hero.heroId);
         heroWorth.Sprite = HeroBadges.Rank(hero.worth);

@@ -18,8 +18,8 @@ public sealed partial class RunningNumber : Component
     private const float HopHeight = 0.3f;
 
     /// <summary>
-    /// The seconds after the number appears in which a change shows at once, because the screen is still being filled. A number that runs up from 0 needs
-    /// no such time.
+    /// The seconds after the number appears or begins anew in which a change shows at once, because the screen is still being filled. A number that runs up
+    /// from 0 needs no such time.
     /// </summary>
     private const float FillingTime = 0.5f;
 
@@ -33,7 +33,7 @@ public sealed partial class RunningNumber : Component
     /// <summary>The text as it was when it was last looked at.</summary>
     private string last = "";
 
-    /// <summary>The seconds since the number appeared, and since it began to run.</summary>
+    /// <summary>The seconds since the number appeared or began anew, and since it began to run.</summary>
     private float age, runningFor;
 
     /// <summary>The numbers between which it runs.</summary>
@@ -43,6 +43,13 @@ public sealed partial class RunningNumber : Component
 
     /// <summary>Whether the number runs up from 0 when it appears. Otherwise it only runs at later changes.</summary>
     private bool RunsUpFromZero => startsAfter >= 0;
+
+    /// <summary>Lets the screen be filled again without a run, because the number now belongs to something else.</summary>
+    public void BeginAnew()
+    {
+        Arrive();
+        age = 0;
+    }
 
     protected override void OnCreated() => text = Get<Text>()!;
 

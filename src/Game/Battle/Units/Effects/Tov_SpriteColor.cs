@@ -29,7 +29,7 @@ public sealed class Tov_SpriteColor : Component
     /// <summary>The tint that was set last.</summary>
     public Colour GetSpriteColor() => tint;
 
-    /// <summary>Tints all sprites.</summary>
+    /// <summary>Tints all sprites. A tint that the template has given to one of them is lost.</summary>
     public void SetSpriteColor(Colour colour)
     {
         tint = colour;

@@ -15,7 +15,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>The number of coins that a touch shakes off.</summary>
     private const int CoinsOfTouch = 3;
 
-    /// <summary>How far below the cart's middle its coins land.</summary>
+    /// <summary>How far in front of the cart its coins land, which is further down on the screen.</summary>
     private const float CoinDrop = 0.8f;
 
     /// <summary>The distance to the left of the ground around the camera at which the cart is removed.</summary>
