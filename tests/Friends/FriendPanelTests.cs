@@ -137,6 +137,8 @@ public sealed class FriendPanelTests
             sleep 2
             tap sendAll
             """);
+
+        // The second press finds nobody left, and doesn't even ask the server.
         Assert.True(game.IsNetworkIdle);
         Assert.False(Friends.AwaitsHeart);
         Assert.False(Tov_MainUI.Instance.redMark_friend.ActiveSelf);

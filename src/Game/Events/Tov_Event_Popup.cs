@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the popups of package "event" share. <see cref="Tov_GameEventManager"/> opens them and is told when they close.</summary>
+/// <summary>
+/// What the popups of package "event" share. <see cref="Tov_GameEventManager"/> opens most of them and is told when they close. The lobby opens the others.
+/// </summary>
 public class Tov_Event_Popup : Tov_Popup
 {
     public Button closeButton;

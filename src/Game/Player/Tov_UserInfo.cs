@@ -60,11 +60,11 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 
-    /// <summary>Whether tickets lay in a letter when the player last looked at the mailbox.</summary>
+    /// <summary>Whether tickets lay in a letter when the client last asked for the letters, as it does at each visit of the lobby.</summary>
     [State]
     public bool hasTicketsInMail;
 
-    /// <summary>The time at which the last ticket came back.</summary>
+    /// <summary>The time from which the wait for the next ticket counts.</summary>
     [State]
     public DateTime lastTicketTime;
 

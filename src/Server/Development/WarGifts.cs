@@ -58,7 +58,9 @@ internal static class WarGifts
         return berths.MinBy(static cell => Sea.SquaredDistance(cell, OpenWater));
     }
 
-    /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has. They take over who it is, but not what it has done in the war.</summary>
+    /// <summary>
+    /// Adds doubles of a fleet's last resident, under keys that no other ship has. They take over who it is, but not what it has done in the war.
+    /// </summary>
     private static void FillUp(War war, Fleet fleet, Call call)
     {
         Ship model = fleet.ships.FindLast(static ship => !ship.IsReal)!;

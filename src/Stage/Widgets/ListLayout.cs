@@ -45,7 +45,7 @@ public sealed class ListLayout : Component
     [Field]
     public bool FitsContent { get; set; }
 
-    /// <summary>How many cells of a grid have room at a height, in whole lines.</summary>
+    /// <summary>How many cells of a grid have room at a height, in whole lines. It is 0 for a column and a row.</summary>
     public int CellsWithin(float height)
     {
         if (Way != ListWay.Grid)

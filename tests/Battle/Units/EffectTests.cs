@@ -99,10 +99,10 @@ public sealed class EffectTests
     public void A_unit_in_front_of_a_casting_hero_is_transparent()
     {
         using var battle = new BattleStage();
-        Node hero = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node;
-        Node box = hero.AddChild("overlap");
+        Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
+        Node box = hero.Node.AddChild("overlap");
         box.Add<BoxCollider>().Size = new Vector2(2, 4);
-        Tov_SpriteOverlap overlap = box.Add<Tov_SpriteOverlap>();
+        Tov_SpriteOverlap overlap = hero.overlap = box.Add<Tov_SpriteOverlap>();
 
         // Who stands further down on the screen is in front.
         Vector2 inFront = new(0.2f, -0.5f);
@@ -112,6 +112,7 @@ public sealed class EffectTests
         Tov_SpriteColor colours = other.Children[0].Add<Tov_SpriteColor>();
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);
+        hero.SetFsmState("Skill");
         overlap.CheckOverlap = true;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal((0.3f, 0.3f), (colours.GetSpriteColor().A, shadow.Colour.A));
@@ -119,10 +120,11 @@ public sealed class EffectTests
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);
 
-        // The end of the skill also gives the colour back to a unit that is still in front.
+        // The end of the fight stops the skill, and also gives the colour back to a unit that is still in front.
         other.Position = inFront;
         battle.Stage.RunSeconds(0.05f);
-        overlap.CheckOverlap = false;
+        Assert.Equal(0.3f, colours.GetSpriteColor().A);
+        hero.SetFsmState("Wait");
         battle.Stage.RunFrame();
         Assert.Equal(1, colours.GetSpriteColor().A);
     }

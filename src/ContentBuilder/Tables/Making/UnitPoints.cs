@@ -72,8 +72,8 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
     public void ApplyRule(object source, string rule, IEnumerable<Point> points)
     {
         string[] words = rule.Split(' ');
-        string side = words.Length == 3 ? words[0] : "enemy";
-        FieldInfo? what = words.Length < 2 ? null : typeof(Point).GetField(words[^2]);
+        string side = words.Length == 2 ? "enemy" : words[0];
+        FieldInfo? what = words.Length is 2 or 3 ? typeof(Point).GetField(words[^2]) : null;
         if (what?.FieldType != typeof(float) || side is not ("enemy" or "soldier" or "hero")
             || !float.TryParse(words[^1], CultureInfo.InvariantCulture, out float factor))
         {

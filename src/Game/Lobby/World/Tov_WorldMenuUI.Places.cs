@@ -24,7 +24,9 @@ public sealed partial class Tov_WorldMenuUI
         towerSelect.OpenPage();
     });
 
-    /// <summary>Leads to the arena. Whoever is only passing through this map, as after a match, gets in even if the season has just ended.</summary>
+    /// <summary>
+    /// Leads to the arena. The sign that it is closed doesn't stop somebody who is only passing through this map, as after a match at the end of a season.
+    /// </summary>
     public void OnBtnPvp()
     {
         // This sign shows only to players with tickets. The others go on here, and hear from the server that the arena is closed.

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// A weapon that a skill places on the field. It brings the skill's effects to the units that it reaches.
 /// <para>
-/// The skill calls <see cref="SummonIn"/> once the weapon stands there. Its clips then call <see cref="Ready"/>, which begins the attack, <see
-/// cref="Strike"/> at the moment of the blow, and <see cref="AttackEnd"/>.
+/// The skill calls <see cref="SummonIn"/> once the weapon stands there. Then <see cref="Ready"/> begins the attack: a clip calls it, the weapon itself or the
+/// skill, and some weapons hear it twice. Clips call <see cref="Strike"/> at the moment of the blow, and <see cref="AttackEnd"/>.
 /// </para>
 /// </summary>
 public abstract class Tov_Summon : Component
@@ -29,8 +29,8 @@ public abstract class Tov_Summon : Component
     public float damage;
 
     /// <summary>
-    /// When the weapon hits a unit again within so many seconds, that hit doesn't count. Only <see cref="BoxSummon"/> and <see cref="Tov_Summon_Pic"/> use it:
-    /// they hand it on to the skill's effects.
+    /// The seconds that must have passed since a hit with such a limit last counted for a unit, even one of another weapon. A hit that comes sooner doesn't
+    /// count. With 0 every hit does. Only <see cref="BoxSummon"/> and <see cref="Tov_Summon_Pic"/> use it: they hand it on to the skill's effects.
     /// </summary>
     public float skillTimer;
 

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What a mode of play adds to the numbers of a hero. The battle and the power that players see both take it from here.</summary>
+/// <summary>
+/// What a mode of play adds to the numbers of a hero. The battle and the power that players see both take it from here. Only the guild war has one: what the
+/// arena adds counts in its battles alone.
+/// </summary>
 public interface IHeroBonus
 {
     /// <summary>Changes the hero's own numbers, of which all other bonuses are parts.</summary>

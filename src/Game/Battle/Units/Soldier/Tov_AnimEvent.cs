@@ -91,7 +91,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
             Dim(Dimmed);
             if (hero.overlap.Exists())
             {
-                // Units in front of the hero become transparent.
+                // Units in front of the hero become transparent, until Tov_Action_Skill ends.
                 hero.overlap.CheckOverlap = true;
             }
         }
@@ -140,10 +140,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
         hero.SkillEnd();
         LightsUp();
-        if (hero.overlap.Exists())
-        {
-            hero.overlap.CheckOverlap = false;
-        }
     }
 
     /// <summary>The dead unit has fallen down. Its death was counted when the deadly hit struck.</summary>

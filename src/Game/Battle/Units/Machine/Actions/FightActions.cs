@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>Attacks the target whenever the unit is ready.</summary>
@@ -58,7 +60,16 @@ public sealed class Tov_Action_Skill : UnitAction
         }
     }
 
-    public override void OnExit() => soldier.anim.SetFlag("skill", false);
+    public override void OnExit()
+    {
+        soldier.anim.SetFlag("skill", false);
+
+        // The end of the fight stops the clip before its own end, so the units in front of the hero show fully again from here.
+        if (soldier.overlap.Exists())
+        {
+            soldier.overlap.CheckOverlap = false;
+        }
+    }
 }
 
 /// <summary>Ends the state at once, so that the unit stands still.</summary>
