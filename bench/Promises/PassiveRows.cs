@@ -199,17 +199,17 @@ internal static partial class PassiveRows
             Tov_Soldier_Hero rival = duel.Rivals[0];
             (string what, float measured, float promised) = Text switch
             {
-                _ when Says("double damage") => ("the hardest hit is", Hits(hero).Max(), 2),
-                _ when Says("maximum health") => ("the hardest hit is", Hits(hero).Max(), 1 + (Value * Sparring.FullHealth / hero.status.attack)),
-                _ when Says("harder") => ("the hardest hit is", Hits(hero).Max(), 1 + Value),
-                _ when Says("less damage") => ("a rival's hit is", Hits(rival).Min(), 1 - Value),
-                _ when Says("returns") => ("a rival loses", duel.Hurt.GetValueOrDefault(rival) / duel.Hits.Where(hit => hit.By == rival).Sum(static hit => hit.Damage), Value),
+                _ when Says("double damage") => ("the hardest hit is worth", Hits(hero).Max(), 2),
+                _ when Says("maximum health") => ("the hardest hit is worth", Hits(hero).Max(), 1 + (Value * Sparring.FullHealth / hero.status.attack)),
+                _ when Says("harder") => ("the hardest hit is worth", Hits(hero).Max(), 1 + Value),
+                _ when Says("less damage") => ("a rival's hit is worth", Hits(rival).Min(), 1 - Value),
+                _ when Says("returns") => ("a hit returns", duel.Hurt.GetValueOrDefault(rival) / duel.Hits.Where(hit => hit.By == rival).Sum(static hit => hit.Damage), Value),
                 _ => ("", 0, 0),
             };
             if (promised > 0)
             {
                 bool isKept = Math.Abs(measured - promised) <= 0.05f * promised;
-                return isKept ? null : FormattableString.Invariant($"{what} {measured:0.00} times the usual one, not {promised:0.00}");
+                return isKept ? null : FormattableString.Invariant($"{what} {measured:0.00} usual hits, not {promised:0.00}");
             }
 
             bool acts = Text switch

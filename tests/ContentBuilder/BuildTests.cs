@@ -58,6 +58,10 @@ public sealed class BuildTests : IDisposable
         Assert.False(File.Exists(Path.Combine(root.Packages, "menu")));
 
         File.Delete(Path.Combine(root.Packages, "kit"));
+        Expect(steps: [], packages: ["kit"]);
+
+        // What a step has made is looked at only when there is something to build.
+        File.Delete(Path.Combine(root.Packages, "kit"));
         File.WriteAllText(Path.Combine(root.Folder, "build/cache/steps/a"), "cut short");
         Expect(steps: ["a"], packages: ["kit"]);
     }

@@ -5,7 +5,10 @@ using ContentBuilder.Drawing;
 
 namespace ContentBuilder.Publishing;
 
-/// <summary>Writes the licences of all that a published folder contains. They come from the packages themselves, so none can be forgotten.</summary>
+/// <summary>
+/// Writes the licences of all that a published folder contains. They come from the packages themselves, and one without a known licence is refused. Only
+/// works of others inside of a package must be listed here.
+/// </summary>
 public static partial class Licences
 {
     /// <summary>Licences of packages whose description names none, as their authors give them elsewhere.</summary>

@@ -48,6 +48,7 @@ public sealed class Tov_FriendShowPanel : Component
         friendName.Value = $"{Text.Escape(friend.userInfo.nickname)} <color={Ink.Name}>{Format.LevelFrom0(friend.userInfo.lv)}</color>";
     }
 
+    /// <summary>Fetches the friend's guild, troops and heroes. If that fails, they stay hidden until the player selects somebody else and comes back.</summary>
     public void RequestFriendDetail()
     {
         int asked = userKey;

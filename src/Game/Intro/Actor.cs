@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A figure of the opening, with the more detailed pictures of a close-up. Clips and templates direct it through these fields.</summary>
+/// <summary>A figure of the opening, with the more detailed pictures of a close-up. Clips direct it through <see cref="pose"/> and <see cref="shade"/>.</summary>
 public sealed class Actor : Component
 {
     /// <summary>The flags of the figure's animation, by <see cref="pose"/>.</summary>
     private static readonly string[] Poses = ["", "walk", "run", "victory"];
 
-    /// <summary>The id of a hero, a boss or one of the cast.</summary>
+    /// <summary>The id of a hero, a boss or one of the cast. Like <see cref="order"/>, it counts only when the figure is made.</summary>
     public int look;
 
     /// <summary>The number that is added to the drawing orders of the figure's pieces.</summary>

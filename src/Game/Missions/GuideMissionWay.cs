@@ -75,6 +75,7 @@ internal static class GuideMissionWay
         Tov_UserInfo player = Tov_UserInfo.Instance;
         return Row(mission)?.goal switch
         {
+            // Stages count from 0, so the number of the next one is also how many are won.
             GuideGoal.StagesWon => player.scenarioManager.CurOpenStage,
 
             // The game counts heroes' levels from 0, and the table as players read them.

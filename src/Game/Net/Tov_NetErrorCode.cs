@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Result codes of the game server. All but <see cref="SUCCESS"/> are failures, also those without a name. What a code means can depend on the request,
-/// so two names can share a number, here or with <see cref="GuildErrorCode"/>. The protocol has some codes that the game's own server never sends.
+/// so two names can share a number, here or with <see cref="GuildErrorCode"/>.
 /// </summary>
 public static class Tov_NetErrorCode
 {
@@ -11,23 +11,15 @@ public static class Tov_NetErrorCode
     public const int EXIST_NOT_USER = -1;
     public const int EXIST_NICKNAME = -87;
     public const int NOT_USE_NICKNAME = -3;
-    public const int NOT_USE_COUPON = -4;
-    public const int SERVER_MAINTENANCE = -4;
-    public const int BLOCK_USER = -5;
 
     /// <summary>The request can't be read.</summary>
     public const int NOT_COLLECT_CONNECT = -6;
 
-    public const int SQL_INJECTION_ERROR = -7;
-    public const int DB_CONNECT_FAIL = -8;
-    public const int DB_QUERY_FAIL = -9;
     public const int NOT_ENOUGH_CASH = -10;
     public const int NOT_ENOUGH_GOLD = -11;
     public const int NOT_ENOUGH_TICKET = -12;
-    public const int NOT_ENOUGH_REINFORCE = -28;
     public const int NOT_ENOUGH_LEVEL = -13;
     public const int NOT_ENOUGH_MATERIALS = -14;
-    public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
 
     /// <summary>The reward of a daily or weekly mission was taken before. The client then marks the mission as paid.</summary>
     public const int MISSION_FINISHED = -21;
@@ -35,7 +27,6 @@ public static class Tov_NetErrorCode
     /// <summary>The reward of this level of a continuing mission was taken before.</summary>
     public const int MISSION_ALREADY_REWARD = -22;
 
-    public const int ALREADY_FRIEND = -23;
     public const int ALREADY_MAX_HEART_FRIEND = -24;
     public const int NOT_ENOUGH_FRIENDSHIP_POINT = -25;
     public const int ALREADY_MAX_FRIEND_COUNT = -27;
@@ -44,7 +35,6 @@ public static class Tov_NetErrorCode
     public const int ALREADY_MAX_LV = -44;
     public const int MISMATCH_RARE = -60;
     public const int MISMATCH_GRADE = -61;
-    public const int MISMATCH_LEVEL = -62;
     public const int OUT_OF_GUILD = -86;
     public const int DO_NOT_WITHDRAW_GUILD = -88;
     public const int ALREADY_REWARD = -100;
@@ -55,7 +45,6 @@ public static class Tov_NetErrorCode
     public const int PVP_SEASON_END = -1550;
     public const int ALREADY_USE_COUPON = -2300;
     public const int NOT_EXIST_COUPON = -2301;
-    public const int ALREADY_MAX_COUPON = -2302;
 
     /// <summary>The login to which the player wants to link the account has another account already.</summary>
     public const int ALREADY_DELEGATE = -4015;
@@ -78,4 +67,21 @@ public static class Tov_NetErrorCode
     public const int CONNECTION_ERROR = -5000;
 
     public const int SERVER_ERROR = -9000;
+
+    // Reserved: these belong to the protocol, but the game's own server never sends them.
+
+    public const int NOT_USE_COUPON = -4;
+    public const int SERVER_MAINTENANCE = -4;
+    public const int BLOCK_USER = -5;
+    public const int SQL_INJECTION_ERROR = -7;
+    public const int DB_CONNECT_FAIL = -8;
+    public const int DB_QUERY_FAIL = -9;
+    public const int NOT_ENOUGH_REINFORCE = -28;
+    public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
+
+    /// <summary>For somebody who is a friend already, the server sends <see cref="Tov_FriendManager.AlreadyFriend"/>.</summary>
+    public const int ALREADY_FRIEND = -23;
+
+    public const int MISMATCH_LEVEL = -62;
+    public const int ALREADY_MAX_COUPON = -2302;
 }

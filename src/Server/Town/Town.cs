@@ -54,7 +54,7 @@ internal sealed class Town : IInitializable
 
     public int lastKey = Border;
 
-    /// <summary>The last day on which somebody moved in or out.</summary>
+    /// <summary>The day on which <see cref="UpToDate"/> last let residents move.</summary>
     public DateTime renewed;
 
     public List<Resident> residents = [];

@@ -55,6 +55,7 @@ public sealed class SoundPlayer : Component
         }
     }
 
+    /// <summary>Whether the clip begins anew until it is stopped. It must be set before <see cref="Play"/>.</summary>
     [Field]
     public bool Loop { get; set; }
 
@@ -107,7 +108,9 @@ public sealed class SoundPlayer : Component
         }
     }
 
-    /// <summary>Lets the clip play to its end, whatever becomes of this component.</summary>
+    /// <summary>
+    /// Lets the clip play to its end, whatever becomes of this component. Nobody can stop it afterwards, so it must neither loop nor be paused.
+    /// </summary>
     public void LetRing()
     {
         state = State.Stopped;

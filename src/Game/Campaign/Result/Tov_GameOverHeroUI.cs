@@ -43,14 +43,14 @@ public sealed class Tov_GameOverHeroUI : Component
                 continue;
             }
 
+            // Making all figures in one frame would hold up the screen.
+            yield return Wait.Frame;
             Node? hero = Tov_AssetLoader.Instance.InstantiateFromFile("hero", id.ToString(CultureInfo.InvariantCulture));
             if (hero == null)
             {
                 continue;
             }
 
-            // Making all figures in one frame would hold up the screen.
-            yield return Wait.Frame;
             hero.SetParent(heropos[i], keepWorld: false);
             HeroPortrait.Pose(hero, "die");
             heroObject[i] = hero;

@@ -20,8 +20,8 @@ public static class Squad
     public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < SquadRules.Size;
 
     /// <summary>
-    /// Finds the element that at least three of the player's heroes in this fight share, which makes the whole squad stronger. Each formation that places
-    /// the player's own heroes calls it before they get their numbers.
+    /// Notes in <see cref="Tov_UserInfo.slotElement"/> which element at least three of the player's heroes in this fight share. That makes the whole squad
+    /// stronger, so each formation that places the player's own heroes calls it before they get their numbers.
     /// </summary>
     /// <param name="slots">The slots of the squad that fights.</param>
     public static void FindSharedElement(IEnumerable<Tov_HeroSlotInfo?> slots)
