@@ -107,14 +107,29 @@ public sealed class TownTests : IDisposable
         Assert.All(Town.soldierList.Zip(before), static pair => Assert.NotEqual(pair.Second, pair.First.Node.Position.X));
 
         Tov_Soldier hero = Town.soldierList[0];
-        Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));
-        Release();
+        Tap(hero);
         Assert.Equal("action", hero.sfsm.curStateName);
 
         // The hero says something for three seconds.
         Assert.NotEqual("", NodeFinder.TextOf(lobby.Stage.Find<HeroLine>()!.Node));
         lobby.Stage.RunSeconds(3.2f);
         Assert.Null(lobby.Stage.Find<HeroLine>());
+
+        // A player who leaves in the middle of a line doesn't find it there later.
+        Tap(hero);
+        Assert.NotNull(lobby.Stage.Find<HeroLine>());
+        lobby.UI.ChangeMenu(Tov_MenuType.Hero);
+        Run(1);
+        lobby.UI.ChangeMenu(Tov_MenuType.Lobby);
+        lobby.Stage.RunSeconds(4);
+        Assert.Equal(Tov_MenuType.Lobby, lobby.UI.curMenuType);
+        Assert.Null(lobby.Stage.Find<HeroLine>());
+    }
+
+    private void Tap(Tov_Soldier hero)
+    {
+        Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));
+        Release();
     }
 
     private void Press(Vector2 point)

@@ -111,6 +111,12 @@ public sealed class MissionTests : IDisposable
         lobby.Stage.RunSeconds(0.2f);
         Assert.Equal("done", Face);
 
+        // The reward's name shows for a moment, and not again when the player has left the menu meanwhile.
+        Panel.OnItemInfo();
+        Panel.Node.SetActive(false);
+        Panel.Node.SetActive(true);
+        Assert.False(Panel.itemInfo.ActiveSelf);
+
         // The player has won more than the first mission wanted.
         lobby.Player.scenarioManager.scenarioInfos.openStage = 5;
 

@@ -66,7 +66,10 @@ public sealed class SaveTests : IDisposable
         EmptyGameIsMovedHere,
     }
 
-    /// <summary>An account counts before none. Otherwise what is being played does, and at the start what lies there.</summary>
+    /// <summary>
+    /// A save with an account is played rather than one without. If both have one, the game goes on with the save that is open or, at the start, with the one
+    /// that now has the save's name.
+    /// </summary>
     /// <param name="harm">What happens.</param>
     /// <param name="isOpen">Whether it happens during play.</param>
     /// <param name="played">The account that goes on, and how far it has come.</param>

@@ -18,7 +18,8 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
     public string Family { get; } = Code.Name!.Split('.')[0];
 
     /// <summary>
-    /// How many values it takes from the stack, unless it is a call. The behaviour's name lists them: "Popref_popi" takes two.
+    /// How many values it takes from the stack. The behaviour's name lists them: "Popref_popi" takes two. For a call and for "ret", which depend on the method,
+    /// it is 0.
     /// </summary>
     public int Pops => Code.StackBehaviourPop is StackBehaviour.Pop0 or StackBehaviour.Varpop ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Says that the client is still there.</summary>
 public sealed class Tov_Socket_Send { public int pid, user_key; }
 
-/// <summary>The client's first line. The key is that of the account's newest login.</summary>
+/// <summary>The client's first line. "auth_key" is that of the account's newest login.</summary>
 public sealed class Tov_Socket_Login { public int pid, user_key; public string auth_key = ""; }
 
 /// <summary>What a player has written.</summary>

@@ -102,6 +102,9 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
+    /// <summary>Hides the reward's name, which wouldn't disappear by itself once the menu is left.</summary>
+    protected override void OnDisabled() => itemInfo.SetActive(false);
+
     private static (bool IsDone, int Count) StateOf(Tov_MissionData? mission) =>
         mission == null ? default : (mission.rewardEnable, Tov_GuideMissionInfo.Done(mission));
 

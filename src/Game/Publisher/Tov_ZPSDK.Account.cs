@@ -34,6 +34,7 @@ public sealed partial class Tov_ZPSDK
     /// <summary>Asks for the player's consent where it is not given yet. Without a handler a refusal ends the program.</summary>
     public void CheckPublisherPolicy(ZPEventHandler? handler = null) => Bridge.CheckPublisherPolicy(handler ?? policyHandler);
 
+    /// <inheritdoc cref="IPublisherFacade.openCustomerCenter"/>
     public void OpenCustomerCenter(string force_lang, string type_cd)
     {
         ZPUtils.Log("ZP::OpenCustomerCenter");

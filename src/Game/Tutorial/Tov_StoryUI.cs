@@ -21,7 +21,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Holds the two buttons of a story: one skips it, and the other one closes its lines by itself.</summary>
     public Node? skipButton;
 
-    /// <summary>The button that leaves the main guide.</summary>
+    /// <summary>The button with which the player can leave the main guide.</summary>
     public Node? leaveButton;
 
     /// <summary>The mark on the fast button while it is on.</summary>
@@ -166,7 +166,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Acts on a press of the skip button. What it does was set by whoever tells the story.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
 
-    /// <summary>Leaves the main guide.</summary>
+    /// <summary>Asks whether to leave the main guide.</summary>
     public void Leave() => Tov_TutorialManager.Instance.TutorialForceEnd();
 
     /// <summary>

@@ -8,7 +8,9 @@ public sealed class ResultPlaceTests
 {
     /// <summary>Players still press skills when the battle ends. Such a press must not close the result, which nobody has read yet.</summary>
     /// <param name="battle">The template of the battle's screen.</param>
-    /// <param name="result">The result's template, or its name within that screen.</param>
+    /// <param name="result">
+    /// The result's template, or its name within that screen. In towers and dungeons, a defeat has the same template as a victory.
+    /// </param>
     [Theory]
     [InlineData("ScenarioUI", "ResultUI")]
     [InlineData("ScenarioUI", "GameOverUI")]

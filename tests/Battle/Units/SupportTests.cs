@@ -66,6 +66,8 @@ public sealed class SupportTests
         ware.Position = new Vector2(0, edge);
         ware.Layer = BattleLayers.Ware;
         ware.Add<BoxCollider>().Size = new Vector2(4);
+
+        // A healer that touches a ware steps upwards. This one reaches above the floor, so there is no way past it.
         battle.Stage.RunSeconds(2);
         Assert.Equal(edge, healer.Node.Position.Y, 0.01f);
     }

@@ -31,7 +31,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
         });
     }
 
-    /// <summary>Cuts off what nobody hears at the end, since a player counts as busy until the last sample.</summary>
+    /// <summary>Cuts off what nobody hears at the end, since the game counts a sound as playing until its last sample.</summary>
     public Wave Trim()
     {
         const int FadeSamples = 400;

@@ -151,7 +151,8 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         public float attack;
 
         /// <summary>
-        /// Only <see cref="Tov_IntroFormaiton"/> reads it and <see cref="healthPlus"/>, and that formation has no such heroes. Nothing reads the two for defence.
+        /// A gain for each level. Only <see cref="Tov_IntroFormaiton"/> reads it and <see cref="healthPlus"/>, and the heroes there have taken no step. Nothing
+        /// reads the two for defence.
         /// </summary>
         public int attackPlus;
 

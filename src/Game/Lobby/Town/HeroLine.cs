@@ -38,6 +38,9 @@ public sealed class HeroLine : Component
 
     protected override void OnLateUpdate() => Follow();
 
+    /// <summary>Ends the line when the player leaves the lobby, since it wouldn't end by itself any more.</summary>
+    protected override void OnDisabled() => Node.SetActive(false);
+
     private void Follow()
     {
         if (speaker.Exists())

@@ -4,13 +4,13 @@ namespace Hollin.TovRPG;
 
 // The cells in the lists of Tov_Popup_GotchaGuide.
 
-/// <summary>One outcome of a draw or of combining with its chance.</summary>
+/// <summary>One outcome of a draw, or of combining heroes or equipment, and its chance.</summary>
 public sealed class OddsLine : Component
 {
     public Picture icon;
     public Text outcome, chance;
 
-    /// <summary>The chance in a draw with better chances. Lucky letters have none.</summary>
+    /// <summary>The chance in every fifth draw of eleven, which favours the best ranks. Lucky letters have no such draw.</summary>
     public Text? doubled;
 
     public void Show(DrawChance.Param row)
