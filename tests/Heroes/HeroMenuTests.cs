@@ -153,9 +153,17 @@ public sealed class HeroMenuTests
             call.GiveHero(Hobbin);
             call.GiveHero(Colby, level: 30);
             call.GiveHero(Colby).isLocked = true;
+            call.GiveHero(Rill);
         });
         game.Play("""
+            # After a first farewell the menu loads all heroes anew. The warnings must know them again.
             tap retireTab
+            tap picks/unpicked/hero3001
+            tap retireButton
+            tap ok
+            wait Popup_DecompResult/elixir
+            tap ok
+            gone busy
             tap rankC
             tap rankD
             tap retireButton

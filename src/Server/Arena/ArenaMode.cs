@@ -144,6 +144,8 @@ internal sealed partial class ArenaMode
         bool WasThere(RankedPlayer rival) => onlineAt is not { } time || town.Find(rival.Key)!.IsOnline(time);
         IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && WasThere(rival));
         RankedPlayer[] near = [.. others.OrderBy(rival => Distance(StrengthOf(rival))).Take(Candidates)];
+
+        // There is always somebody, since nearly a fifth of the town is online at any time.
         return near[call.Random.Next(near.Length)];
     }
 

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>Counts what runs outside the frames: an exchange with a server, a download. A program without a window waits for it before it plays on.</summary>
+/// <summary>Counts what runs outside the frames: an exchange with a server, a download. Tests, tours and other scripts wait for it.</summary>
 public sealed class OutsideWork
 {
     /// <summary>Real seconds after which something counts as hanging, however busy the machine is.</summary>

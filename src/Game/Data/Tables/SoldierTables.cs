@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Soldiers by level: a sheet for each kind (sword, spear, archer, healer, drum, flag), then sheets for single soldiers who grow in their own way. The
-/// row's position is the level.
+/// Soldiers by level: a sheet for each kind (sword, spear, archer, healer, drum, flag). Behind these there may be sheets for single soldiers who grow in their
+/// own way, but there are none at present. The row's position is the level.
 /// </summary>
 public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
 {

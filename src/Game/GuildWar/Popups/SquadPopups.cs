@@ -9,13 +9,9 @@ public abstract class WarSquadPopup : Tov_Popup
 
     public override void SetPopup()
     {
+        // Whoever has no squad for the war yet begins with heroes of the campaign. The opener saves them like any others.
+        PlayerSquad.War.FillFromCampaign();
         editor.Open(PlayerSquad.War);
-
-        // The editor already knows that nobody was chosen, so these heroes are saved like any others whom the player puts in.
-        if (PlayerSquad.War.FillFromCampaign())
-        {
-            editor.Show(PlayerSquad.War);
-        }
     }
 
     protected override void PressOk()

@@ -16,7 +16,7 @@ public static class HeroParting
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
-        Tov_InvenHeroData[] staying = [.. all.Except(leaving)];
+        Tov_InvenHeroData[] staying = Staying(all, leaving);
         string?[] lines = [FriendWarning(FriendLosses(all, staying)) is { } warning ? warning + LostPower(staying) : null, CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
@@ -27,7 +27,7 @@ public static class HeroParting
     public static void TellFriends(Tov_InvenHeroData picked, IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
-        if (FriendWarning([.. FriendLosses(all, [.. all.Except(leaving)]).Where(loss => loss.Friend == picked.heroId)]) is { } warning)
+        if (FriendWarning([.. FriendLosses(all, Staying(all, leaving)).Where(loss => loss.Friend == picked.heroId)]) is { } warning)
         {
             Popups.Toast(warning, subject: nameof(TellFriends));
         }
@@ -37,8 +37,14 @@ public static class HeroParting
     public static HashSet<int> MissedFriends(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
-        return [.. FriendLosses(all, [.. all.Except(leaving)]).Select(static loss => loss.Friend)];
+        return [.. FriendLosses(all, Staying(all, leaving)).Select(static loss => loss.Friend)];
     }
+
+    /// <summary>
+    /// The heroes who don't leave. Keys decide, since the tabs may still list the records from before the inventory was last loaded, which made new ones.
+    /// </summary>
+    private static Tov_InvenHeroData[] Staying(Tov_InvenHeroData[] all, IEnumerable<Tov_InvenHeroData> leaving) =>
+        [.. all.ExceptBy(leaving.Select(static hero => hero.invenKey), static hero => hero.invenKey)];
 
     /// <summary>The line with the heroes who get weaker because old friends leave, and with those friends. It is null if nobody does.</summary>
     private static string? FriendWarning((int Hero, int Friend)[] losses) => losses.Length == 0 ? null : Tov_Language.STR(

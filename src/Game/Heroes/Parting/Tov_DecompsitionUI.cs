@@ -34,7 +34,10 @@ public sealed class Tov_DecompsitionUI : Component
 
     public ButtonLook btnDecomp;
 
-    /// <summary>The listed heroes, and the picks in their order.</summary>
+    /// <summary>
+    /// The listed heroes, and the picks in their order. Once the player has closed a result, the menu loads the inventory anew, and these are older records of
+    /// the same heroes. So compare keys.
+    /// </summary>
     [State]
     public List<Tov_InvenHeroData> decompHeros = [], decompSelect = [];
 

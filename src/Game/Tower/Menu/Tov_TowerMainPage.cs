@@ -186,7 +186,8 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         floorList[Middle - 1].SetAnimClear();
         yield return Wait.Seconds(ClipTime);
 
-        // From the first floor the second one can be seen already.
+        // From the first floor the second one can be seen already. Otherwise the view rises to the middle, even near the top, where the next visit shows the
+        // upper end.
         if (cleared > 1)
         {
             for (float position = ScrollPosition; position < Centred; position += RiseStep)

@@ -18,6 +18,7 @@ public static class BattleLayers
     /// <summary>The layer of the triggers of stage events, and of what sets them off.</summary>
     public const int Event = 14;
 
+    /// <summary>The layer of edges and things of the land that shots would meet. Reserved: no land has any.</summary>
     public const int Background = 15;
 
     /// <summary>The layer of dead units, which nothing can reach.</summary>
