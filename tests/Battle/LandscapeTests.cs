@@ -35,6 +35,32 @@ public sealed class LandscapeTests
         }
     }
 
+    [Fact]
+    public void The_piece_of_ground_that_the_army_has_left_behind_moves_to_the_end_where_the_army_is()
+    {
+        using var battle = new BattleStage();
+        Tov_Map_Background land = battle.UseField(width: 40).background!;
+        for (int i = 0; i < 3; i++)
+        {
+            Node piece = land.Node.AddChild($"{i}");
+            Node end = piece.AddChild("end");
+            end.LocalPosition = new Vector2(10, 0);
+            piece.Position = new Vector2(10 * i, 0);
+            land.grounds.Add(piece.Add<Tov_Ground>());
+            land.grounds[i].point = [piece, end];
+        }
+
+        // The pieces begin at 0, 10 and 20.
+        const int AtLeftEnd = 1, AtRightEnd = 2;
+        battle.Stage.RunFrame();
+        land.NextMapLoad(AtRightEnd);
+        land.NextMapLoad(AtRightEnd);
+        Assert.Equal([30, 40, 20], land.grounds.Select(static piece => piece.Node.Position.X));
+        land.NextMapLoad(AtLeftEnd);
+        Assert.Equal([30, 10, 20], land.grounds.Select(static piece => piece.Node.Position.X));
+        Assert.Equal((1, 0), (land.firstGound, land.lastGround));
+    }
+
     /// <summary>Whether a layer must be closed from edge to edge. Others have single things, such as trees.</summary>
     private static bool IsStrip(ParallaxLayer layer) =>
         layer.Repeat > 0 && layer.Node.Children.All(static piece => piece.GetBelow<SpriteView>()?.Sprite?.Size.X > 10 * Sprite.UnitsPerWorldUnit);

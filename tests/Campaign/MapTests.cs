@@ -76,6 +76,20 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void News_that_the_player_has_followed_are_not_told_again_at_the_next_visit()
+    {
+        using var run = new CampaignRun();
+        run.Open();
+        run.Map.ViewBanner(Tov_MapMenuUI.Expeditions);
+        Assert.True(run.Map.exploreEndBanner.Node.IsActive);
+        run.UI.ChangeMenu(Tov_MenuType.Lobby);
+        run.Until(() => run.UI.curMenuType == Tov_MenuType.Lobby);
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+        run.Until(() => run.Map.Node.IsActive);
+        Assert.False(run.Map.exploreEndBanner.Node.IsActive);
+    }
+
+    [Fact]
     public void A_late_celebration_names_the_land_that_the_cleared_chapter_has_opened()
     {
         // The player has fought in the new land before the celebration came.

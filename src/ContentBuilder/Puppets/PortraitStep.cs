@@ -77,12 +77,15 @@ public sealed class PortraitStep : IStep
 
         output.Add(Interface, portraits.Draw("stage-manager", Find(StageManager), AboveBox, cutOut: true));
 
-        // What is wrong with this table is told by the step of the tables. Its ids and elements count from 1, and the pictures' names from 0.
+        // What is wrong with this table is told by the step of the tables, also a boss whom nobody knows. Its ids and elements count from 1, and the pictures'
+        // names from 0.
         foreach (WeekDungeonInfo.Param dungeon in new RowReader(root, static _ => { }).Read<WeekDungeonInfo.Param>(Dungeons))
         {
-            Look boss = Find(dungeon.heroId);
-            output.Add(Interface, portraits.Draw($"WeekHeroIcon{dungeon.id - 1}", boss, Medallion, round: true));
-            output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.nation - 1}", boss, Large));
+            if (kit.Looks.FirstOrDefault(look => look.Id == dungeon.heroId) is { } boss)
+            {
+                output.Add(Interface, portraits.Draw($"WeekHeroIcon{dungeon.id - 1}", boss, Medallion, round: true));
+                output.Add(Interface, portraits.Draw($"UI_InWeek_Win0{dungeon.nation - 1}", boss, Large));
+            }
         }
     }
 

@@ -27,6 +27,9 @@ public class kAction
     {
     }
 
-    /// <summary>Ends the state. The machine may be in another one when this returns.</summary>
+    /// <summary>
+    /// Ends the state. The machine may be in another one when this returns. <see cref="OnEnter"/> mustn't call it, since the machine may not have come to the
+    /// state yet.
+    /// </summary>
     public void Finish() => state.endEvent?.Invoke();
 }

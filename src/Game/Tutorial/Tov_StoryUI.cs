@@ -209,7 +209,7 @@ public sealed class Tov_StoryUI : Component
 
     // The rest is reserved: nothing calls it.
 
-    /// <summary>Points at a control without circling it.</summary>
+    /// <summary>Moves a mask that shows already to another control.</summary>
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
 
     /// <summary>Hides the scene behind a curtain. <see cref="FadeOut"/> takes it away.</summary>

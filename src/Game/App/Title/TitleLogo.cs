@@ -7,9 +7,9 @@ public sealed class TitleLogo : Component
 {
     public Node korean, english;
 
-    protected override void OnUpdate()
+    protected override void OnCreated()
     {
-        // The title sets the player's language only after the logo has appeared, so the logo looks again in each frame.
+        // The language is known before the title opens, and changes only on the way to a new title.
         bool isEnglish = Tov_Language.Instance?.languageName == "English";
         korean.SetActive(!isEnglish);
         english.SetActive(isEnglish);

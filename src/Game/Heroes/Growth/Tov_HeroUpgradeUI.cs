@@ -58,7 +58,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// <summary>The effects of the last rise.</summary>
     private Routine? effects;
 
-    /// <summary>The time of the press that began it.</summary>
+    /// <summary>The time of the last press that has bought a level.</summary>
     private float pressedAt;
 
     public int needElixerCount => elixer.Count;

@@ -17,4 +17,7 @@ public sealed class Tov_AlarmBanner : Component
     public void OnClose() => Node.SetActive(false);
 
     protected override void OnEnabled() => After(ShowTime, OnClose);
+
+    /// <summary>Ends the banner when the player leaves its menu. Otherwise the next visit would begin with the same news.</summary>
+    protected override void OnDisabled() => OnClose();
 }

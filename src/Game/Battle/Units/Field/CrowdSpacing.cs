@@ -16,7 +16,7 @@ public sealed class CrowdSpacing : Component
     private const float SafeReach = 0.93f;
 
     /// <summary>
-    /// How strongly two units that stand exactly beside or behind each other are pushed to a diagonal, on which both can be seen best.
+    /// How strongly two units that are too near to each other are also pushed towards a diagonal, on which both can be seen best.
     /// </summary>
     private const float Slant = 0.35f;
 
@@ -126,8 +126,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// The push with which some units step back while they fight. An archer does so until it can hit a target that stands further back, since an
-    /// arrow comes down at the height where it was shot. A giant, who would hide the target, does so until it stands behind it.
+    /// The push with which some units step back. An archer who shoots does so until it can hit a target that stands further back, since an arrow comes down
+    /// at the height where it was shot. A giant, who would hide the target, does so until it stands behind it, on the march too.
     /// </summary>
     private static Vector2 StepBack(Member member)
     {

@@ -86,6 +86,7 @@ public sealed partial class Tov_UnitManager
         }
         else if (Tov_Data.Instance.GetHeroParam(unitId) is { } row)
         {
+            // The original numbers, and with them the full health, stay those of the template.
             HeroStatistics.SetLevel(soldier.status, row, level);
         }
 
