@@ -188,8 +188,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle
-    /// is over.
+    /// The last blow calls a group by the boss's health, the next wave is due, a boss is still in the air, and another one has just been announced. None of
+    /// them may join once the battle is over.
     /// </summary>
     [Fact]
     public void Once_a_battle_is_over_nobody_joins_or_marches()
@@ -203,6 +203,8 @@ public class BattleEndTests
         (calls.health, calls.group) = ([0.5f], [battle.Stage.Create("Called")]);
         calls.EventStart();
         battle.Units.DropBoss(boss.Node);
+        battle.Prepare(Squad.BossGroup, 5);
+        events.Add<Tov_BossEvent>().DoEvent(param: 0);
         battle.Conductor.bStart = true;
         boss.status.health = 0;
         battle.Conductor.EndScene(bossesMove: false);

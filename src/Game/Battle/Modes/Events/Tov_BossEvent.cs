@@ -37,8 +37,20 @@ public sealed class Tov_BossEvent : Tov_Event
     private static IEnumerator<Wait> Enter()
     {
         yield return Wait.Seconds(TimeToEscort);
-        Units.ReadyUnitByDropBoss();
-        yield return Wait.Seconds(TimeToBoss);
-        Units.DropBoss();
+        if (!Conductor.bWillEnd)
+        {
+            Units.ReadyUnitByDropBoss();
+            yield return Wait.Seconds(TimeToBoss);
+        }
+
+        // The squad may have fallen meanwhile. Then nobody comes any more.
+        if (Conductor.bWillEnd)
+        {
+            Conductor.gameUI?.SetBossAlarm(false);
+        }
+        else
+        {
+            Units.DropBoss();
+        }
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class Tov_UnitManager
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>The state after a landing or an arrival. A unit that comes after the battle's end stands still like all others.</summary>
+    /// <summary>The state of a unit that has landed. If the battle has ended meanwhile, the unit stands still like all others.</summary>
     private static string AfterLanding => Conductor.bWillEnd ? "Wait" : "Idle";
 
     /// <summary>Puts a group of reinforcements in play, and lets one of its units land.</summary>
