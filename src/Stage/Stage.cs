@@ -173,7 +173,10 @@ public sealed partial class Stage : IDisposable
     /// <summary>The first active object with that tag, in the order of the tree.</summary>
     public Node? FindTag(string tag) => FindActive(RootList, node => node.Tag == tag);
 
-    /// <summary>The one component of a type. If the stage has none yet, one is added to the object with the type's name, which is made if it isn't there.</summary>
+    /// <summary>
+    /// The one component of a type. If none is known yet and no active object has one, it is added to the object with the type's name, which is made if it
+    /// isn't there.
+    /// </summary>
     public T Service<T>()
         where T : Component, new()
     {

@@ -58,6 +58,23 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(["created", "enabled", "started", "physics", "update", "clip event", "late"], maker.Made.Lines);
     }
 
+    /// <summary>The one who leaves at once stands before the first of the others, and the one who leaves at the end before the last.</summary>
+    [Fact]
+    public void Siblings_wake_and_fall_asleep_though_one_of_them_leaves_meanwhile()
+    {
+        Node parent = stage.Create("parent");
+        parent.SetActive(false);
+        stage.Create("mayfly", parent).Add(new Leaver { LeavesAtOnce = true });
+        Node first = stage.Create("first", parent);
+        stage.Create("guest", parent).Add(new Leaver());
+        Node last = stage.Create("last", parent);
+        parent.SetActive(true);
+        (bool, bool) awake = (first.IsActive, last.IsActive);
+        parent.SetActive(false);
+        Assert.Equal(((true, true), (false, false)), (awake, (first.IsActive, last.IsActive)));
+        Assert.Equal([first, last], parent.Children);
+    }
+
     [Fact]
     public void Services_are_found_made_and_made_again()
     {
@@ -161,6 +178,22 @@ public sealed class FrameTests : IDisposable
     private sealed class Faulty : Component
     {
         protected internal override void OnStarted() => throw new InvalidOperationException("on purpose");
+    }
+
+    /// <summary>Ends its object as soon as that wakes, or when it falls asleep.</summary>
+    private sealed class Leaver : Component
+    {
+        public bool LeavesAtOnce;
+
+        protected internal override void OnEnabled()
+        {
+            if (LeavesAtOnce)
+            {
+                Node.Destroy();
+            }
+        }
+
+        protected internal override void OnDisabled() => Node.Destroy();
     }
 
     private sealed class Maker : Component

@@ -6,7 +6,8 @@ using Svg.Skia;
 namespace ContentBuilder.Drawing;
 
 /// <summary>
-/// An SVG file whose classes have been filled with colours. Each shape has one class at most. Shapes with several, as those of the puppets, are read elsewhere.
+/// An SVG file whose classes have been filled with colours. Each shape has one class at most. The puppets' shapes have several, and are read by
+/// <see cref="Puppets.Kit.PieceShape"/>.
 /// </summary>
 public sealed class SvgDrawing : IDisposable
 {

@@ -12,13 +12,14 @@ namespace ContentBuilder.Maps;
 /// <param name="units">Who stands there. The index of each is the number of its group: those of the waves come first, and the boss's is the last.</param>
 internal sealed class StageMap(XElement firstMap, StageRow stage, List<Row> units, ChapterRow land)
 {
+    /// <summary>The number of waves before the boss.</summary>
+    public const int Waves = 3;
+
     /// <summary>The x at which the squad sets off.</summary>
     private const float Start = 4;
 
     /// <summary>World units from wave to wave, and from the start to the first one.</summary>
     private const float WaveDistance = 13;
-
-    private const int Waves = 3;
 
     /// <summary>The boss comes when only this many units of the last wave are left.</summary>
     private const int LeftForBoss = 3;

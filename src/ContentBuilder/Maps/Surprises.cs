@@ -52,8 +52,9 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                     break;
                 case ["herald"]:
                     // The captain of the last wave introduces itself when the squad is half way to it.
-                    events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
-                    Trigger(StageMap.XOfWave(2.5f), "HeraldEvent", param: 0);
+                    var lastWave = new XAttribute("group", $"#P_Enemy{StageMap.Waves}");
+                    events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), lastWave));
+                    Trigger(StageMap.XOfWave(StageMap.Waves - 0.5f), "HeraldEvent", param: 0);
                     break;
                 case ["ambush", var soldiers]:
                     Ambush((int)Number(soldiers));

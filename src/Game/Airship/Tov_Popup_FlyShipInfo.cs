@@ -36,7 +36,9 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
         SetSkillPoint();
     }
 
-    /// <summary>Fills the page of the tab that was selected. The tab's red mark goes, now that the player sees the page.</summary>
+    /// <summary>
+    /// Fills the page of the tab that was selected. The tab's red mark goes, now that the player sees the page, until <see cref="SetSkillPoint"/> runs again.
+    /// </summary>
     public void ChangeTap(int index)
     {
         tabs.SetMark(index, on: false);

@@ -14,6 +14,8 @@ public enum GuildNews
 
     /// <summary>The guild has an opponent for the next war.</summary>
     WarIsComing = 510,
+
+    /// <summary>A member was sent away. The history says only that the member has <see cref="Left"/>. The text of this number is for the leader.</summary>
     Removed = 511,
 
     /// <summary>A member's grade has changed. The grade stands at the end of the text's key.</summary>

@@ -73,9 +73,12 @@ public static class WarTexts
     public static string? Line(Tov_GuildWarLog entry, string friends, string foes, string? own = null)
     {
         bool isOurs = IsOurs(entry);
+        Tov_GuildWarUser? me = Tov_UserInfo.Instance.guildWarManager.myInfo;
         (string actorsColour, string targetsColour) = isOurs ? (friends, foes) : (foes, friends);
-        string actor = Name(entry.userName, isFriend: isOurs, actorsColour);
-        string target = Name(entry.targetName, isFriend: !isOurs, targetsColour);
+        string actor = Name(entry.userName, isOwn: entry.userKey == me?.userKey, actorsColour);
+
+        // The log has no key for the target, so a friend with the player's name gets the player's colour too.
+        string target = Name(entry.targetName, isOwn: !isOurs && entry.targetName == me?.name, targetsColour);
         return entry.actionType switch
         {
             Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, target) + Points(),
@@ -87,11 +90,7 @@ public static class WarTexts
             _ => null,
         };
 
-        string Name(string name, bool isFriend, string colour)
-        {
-            bool isOwn = isFriend && name == Tov_UserInfo.Instance.guildWarManager.myInfo?.name;
-            return $"<color={(isOwn ? own ?? colour : colour)}>{Text.Escape(name)}</color>";
-        }
+        string Name(string name, bool isOwn, string colour) => $"<color={(isOwn ? own ?? colour : colour)}>{Text.Escape(name)}</color>";
 
         // The points of a battle, which the attacker's guild gets. Beaten heroes score in a lost battle too, which would look like a mistake without a word.
         string Points()

@@ -76,7 +76,9 @@ public sealed class Tov_TowerSelectPage : Component
 
         // This call also records the visit.
         bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Tower_End);
-        contentsUnlock.SetActive(isFirstVisit);
+
+        // A welcome that is still being read at midnight stays.
+        contentsUnlock.SetActive(isFirstVisit || contentsUnlock.IsActive);
         Node.SetActive(true);
     }
 

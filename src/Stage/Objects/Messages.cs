@@ -26,9 +26,10 @@ internal static class Messages
                 ParameterInfo[] parameters = receiver.GetParameters();
                 receiver.Invoke(component, parameters.Length == 0 ? null : [Fit(argument, parameters[0].ParameterType)]);
             }
-            catch (TargetInvocationException fault)
+            catch (Exception fault)
             {
-                Guard.Report(component, fault.InnerException ?? fault);
+                // What the method itself throws comes wrapped. Anything else means that the argument doesn't fit.
+                Guard.Report(component, fault is TargetInvocationException { InnerException: { } inner } ? inner : fault);
             }
         }
 

@@ -65,30 +65,34 @@ public sealed partial class Node
         }
 
         IsActive = now;
+
+        // The node's own components come before those of the children.
         if (now)
         {
-            // Components wake before those of the children; either may change the lists.
-            for (int i = 0; i < components.Count; i++)
-            {
-                components[i].Wake();
-            }
-
-            for (int i = 0; i < children.Count && IsActive; i++)
-            {
-                children[i].RefreshActivity();
-            }
+            CallEach(components, static component => component.Wake());
         }
         else
         {
-            for (int i = 0; i < components.Count; i++)
-            {
-                components[i].FallAsleep();
-            }
+            CallEach(components, static component => component.FallAsleep());
+        }
 
-            for (int i = 0; i < children.Count; i++)
-            {
-                children[i].RefreshActivity();
-            }
+        CallEach(children, static child => child.RefreshActivity());
+    }
+
+    /// <summary>
+    /// Does something to each entry of a list that may change meanwhile, as when a component destroys its own node. The list then begins anew, so a second call
+    /// on the same entry must do no harm.
+    /// </summary>
+    private static void CallEach<T>(List<T> list, Action<T> call)
+        where T : class
+    {
+        int i = 0;
+        while (i < list.Count)
+        {
+            T entry = list[i];
+            call(entry);
+            bool isInPlace = i < list.Count && list[i] == entry;
+            i = isInPlace ? i + 1 : 0;
         }
     }
 

@@ -6,7 +6,9 @@ namespace Stagecraft;
 /// <summary>Reads the values that stand in templates: "3", "yes", "12 40", "#ffcc00", "Left".</summary>
 internal static class Values
 {
-    /// <summary>Reads a value of a type. Fails with FormatException on anything that doesn't fit.</summary>
+    /// <summary>
+    /// Reads a value of a type. Fails with FormatException on anything that doesn't fit. An enum's value may also be a number, which isn't checked.
+    /// </summary>
     public static object Parse(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -38,7 +38,10 @@ public sealed class Tov_GuildBattleUI : Component
         return open.Length > 0;
     }
 
-    /// <summary>Opens the contest in full. It is loaded first if none is known yet, or if the known one ended before today.</summary>
+    /// <summary>
+    /// Opens the contest in full. It is loaded first if none is known yet, or if the known one ended before today. None ends while the page is open, because
+    /// the page closes with the season.
+    /// </summary>
     public void OnBattleInfo()
     {
         if (Contest.endTime < Stage.Clock.Now.Date)

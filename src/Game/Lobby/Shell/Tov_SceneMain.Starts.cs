@@ -27,7 +27,7 @@ public sealed partial class Tov_SceneMain
     }
 
     /// <summary>Asks for a match of the arena or of the limit battle.</summary>
-    /// <param name="matchUser">The search that has found the opponent, or null to search first. The arena's page always gives null.</param>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first. The game always gives null.</param>
     public void StartPvpGame(Tov_NetPvpMatchUser? matchUser)
     {
         Tov_PvpManager arena = Player.PvpManager;

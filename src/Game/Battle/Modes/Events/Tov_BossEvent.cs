@@ -38,13 +38,13 @@ public sealed class Tov_BossEvent : Tov_Event
     private static IEnumerator<Wait> Enter()
     {
         yield return Wait.Seconds(TimeToEscort);
-        if (!Conductor.SceneEnd)
+        if (!Conductor.bWillEnd)
         {
             Units.ReadyUnitByDropBoss();
             yield return Wait.Seconds(TimeToBoss);
         }
 
-        if (Conductor.SceneEnd)
+        if (Conductor.bWillEnd)
         {
             Conductor.gameUI?.SetBossAlarm(false);
         }

@@ -4,7 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // Lets units land on the field during the battle. Each falls from above (BeginLanding), throws the other side back when it hits the ground (KnockBack), and
-// acts once it stands (BeginToAct). First come the methods for reinforcements, then those for bosses, and then what both have in common.
+// acts once it stands (BeginToAct). Only the boss of a raid's wave acts from the start, because Tov_RegenEvent sets the whole wave going. First come the
+// methods for reinforcements, then those for bosses, and then what both have in common.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The number of the camera's strongest shake, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</summary>
@@ -30,7 +31,7 @@ public sealed partial class Tov_UnitManager
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>The state after a landing or an arrival. A unit that comes after the battle's end stands still like all others.</summary>
+    /// <summary>The state of a unit that has landed. If the battle has ended meanwhile, the unit stands still like all others.</summary>
     private static string AfterLanding => Conductor.bWillEnd ? "Wait" : "Idle";
 
     /// <summary>Puts a group of reinforcements in play, and lets one of its units land.</summary>
