@@ -17,6 +17,8 @@ internal sealed record Gift(UnitNumber Number, float Amount, Predicate<Tov_Unit>
     public float For(Tov_Unit hero, UnitNumber number, float whole)
     {
         bool helps = number == Number && Helps?.Invoke(hero) != false;
+
+        // A time is negative, and a shorter one is greater. So a gift always adds something.
         return !helps ? 0 : IsPart ? Math.Abs(whole) * Amount : Amount;
     }
 }
@@ -55,6 +57,7 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
             float promised = own + Gifts.Sum(gift => gift.For(hero, number, whole));
             if (Math.Abs(now - promised) > Rounding * Math.Max(1, Math.Abs(promised)))
             {
+                // Of times the numbers are negative, which nobody needs to read.
                 string numbers = FormattableString.Invariant($"from {Math.Abs(own):0.###} to {Math.Abs(now):0.###}, not to {Math.Abs(promised):0.###}");
                 return $"the {number.Name} of hero {hero.id} goes {numbers}";
             }

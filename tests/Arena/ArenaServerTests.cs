@@ -383,6 +383,17 @@ public sealed class ArenaServerTests : IDisposable
         Assert.All(parts, static part => Assert.InRange(part, 0.9f, 1.07f));
     }
 
+    [Fact]
+    public void The_ranking_around_the_player_stays_within_the_tier()
+    {
+        // A new player stands at the upper end of the third tier, right below the fourth.
+        const int Tier = 3;
+        Join(score: 449);
+        Tov_NetPvpRankingList.UserBattleRankingData[] around = server.Ask(new Tov_NetPvpMyRankingList(), player).Answer.rank_list;
+        Assert.Contains(around, row => row.user_key == player);
+        Assert.All(around, static row => Assert.Equal(Tier, row.tier_tid));
+    }
+
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));
 
     /// <summary>Signs the player in anew, as the next start of the program does.</summary>

@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Spends all gems on heroes: it draws eleven whenever it can, and single ones for missions. It never pays money.</summary>
+/// <summary>Spends gems on heroes: it draws eleven whenever it can, and single ones only for missions. It never pays money.</summary>
 internal sealed class Drawing(Visit visit) : Habit(visit)
 {
     /// <summary>The two offers, by their places in the shop.</summary>

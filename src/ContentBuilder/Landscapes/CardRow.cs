@@ -59,7 +59,8 @@ internal sealed class CardRow(ThemeCard card, Depth depth, PieceFolder pieces, d
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // A lane looks as if its things went on beyond the left edge. So the first one may stand partly or wholly outside, or follow the end of a gap.
+        // A lane looks as if its things went on beyond the left edge. So the first one begins up to MostOutside before the edge, or it follows a gap of which
+        // at least GapOutside lies before the edge.
         const double MostOutside = 6, GapOutside = 4;
         double start = isRing ? 0 : dice.Between(-MostOutside, set.Gap[1] - GapOutside);
         for (double left = start; left < length;)

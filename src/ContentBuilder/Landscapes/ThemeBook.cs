@@ -37,5 +37,5 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Rim">How much paler than the card that edge is.</param>
 /// <param name="Drop">How far its shadow falls to the right and down, in window units.</param>
 /// <param name="Shadow">Strength of that shadow: 1 if the next card lies right behind, and less if much air lies between.</param>
-/// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
+/// <param name="Wind">World units that its things drift in a second. Only those on a ring do, since they come round again.</param>
 internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);

@@ -96,6 +96,9 @@ internal sealed partial class ArenaMode
     /// <summary>The residents and the player who asks by score, the best first.</summary>
     public RankedPlayer[] Ranking() => ArenaSeasons.InOrder(Town.UpToDate(call).ArenaScores(call.Today).Append(Me));
 
+    /// <summary>The part of the <see cref="Ranking"/> that belongs to a tier, with the places in the whole one, counted from 0.</summary>
+    public IEnumerable<(int Place, RankedPlayer Player)> RankingOf(int tier) => Ranking().Index().Where(row => TierOf(row.Item) == tier);
+
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
     /// <summary>

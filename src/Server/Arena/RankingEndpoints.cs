@@ -12,23 +12,24 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
     protected override Tov_NetPvpRankingList.ResultInfo Answer(Tov_NetPvpRankingList.userData body, Call call)
     {
         var mode = ArenaMode.UpToDate(call);
-        return new() { rank_list = [.. mode.Ranking().Index().Where(row => mode.TierOf(row.Item) == body.tier).Take(Shown).Select(mode.Row)] };
+        return new() { rank_list = [.. mode.RankingOf(body.tier).Take(Shown).Select(mode.Row)] };
     }
 }
 
-/// <summary>Tells the part of the ranking around the player.</summary>
+/// <summary>Tells the part of the tier's ranking around the player.</summary>
 [Endpoint("user/pvp/my_ranking")]
 [Endpoint("user/limit/battle/my/ranking/list")]
 internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.ResultInfo>
 {
-    /// <summary>The number of players above and below.</summary>
+    /// <summary>The greatest number of players above, and of those below.</summary>
     private const int Around = 10;
 
     protected override Tov_NetPvpMyRankingList.ResultInfo Answer(NoData body, Call call)
     {
         var mode = ArenaMode.UpToDate(call);
-        int first = Math.Max(0, mode.Rank() - 1 - Around);
-        return new() { rank_list = [.. mode.Ranking().Index().Skip(first).Take((2 * Around) + 1).Select(mode.Row)] };
+        (int Place, RankedPlayer Player)[] tier = [.. mode.RankingOf(mode.Standing.tier)];
+        int mine = Array.FindIndex(tier, row => row.Player.Key == call.UserKey);
+        return new() { rank_list = [.. tier[Math.Max(0, mine - Around)..Math.Min(tier.Length, mine + Around + 1)].Select(mode.Row)] };
     }
 }
 

@@ -11,7 +11,8 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
 
     protected override Tov_UserGame.ResultInfo Answer(Tov_UserGame.userData body, Call call)
     {
-        // Clients ask whenever the player enters the lobby. What this changes is stored if it can't be worked out again.
+        // Clients ask whenever the player enters the lobby, so this also settles what was left open. Such changes are stored only if they can't be worked out
+        // again, as OnlyReads says.
         Captain.ReturnToLobby(call);
         MissionBook.UpToDate(call).ReviewGuide(call);
 

@@ -96,6 +96,33 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void A_hero_who_waits_for_its_turn_casts_once_even_if_the_player_turns_on_automatic_skills()
+    {
+        using var battle = new RunningBattle(new BattleTrial { Stage = 55, Auto = false });
+        Tov_InGameUI_HeroSlot slot = battle.Screen.heroSlots[0];
+        Tov_Soldier_Hero hero = slot.hero!;
+        slot.SetCoolCurTime(1);
+        battle.RunUntil(() => !slot.bSkillCool);
+
+        // A captain casts beside the hero, who must survive it.
+        hero.status.health = 1e6f;
+        Tov_Soldier_Hero captain = CallCaptain();
+        captain.Node.Position = hero.Node.Position + new Vector2(2, 0);
+        Tov_UnitManager.Instance.skillCastManager.PushSkill(captain, player: false);
+        battle.RunUntil(() => Tov_UnitManager.Instance.skillCastManager.IsCasting);
+        battle.Play("""
+            tap slot0
+            tap auto
+            """);
+        Assert.False(hero.castSkill);
+
+        battle.RunUntil(() => hero.castSkill);
+        battle.RunUntil(() => !hero.castSkill);
+        battle.Stage.RunSeconds(0.1f);
+        Assert.False(hero.castSkill);
+    }
+
+    [Fact]
     public void A_hero_can_cast_again_in_the_frame_after_its_cast()
     {
         using var battle = new RunningBattle();
@@ -156,12 +183,10 @@ public class BattleScreenTests
     [Fact]
     public void The_gauge_follows_a_captain_who_comes_back_to_life()
     {
-        // The captain of this stage's second wave has a skill that brings her back once.
-        const string Wave = "P_Enemy2";
+        // This captain has a skill that brings her back once.
         using var battle = new RunningBattle(new BattleTrial { Stage = 55, Auto = false });
         Tov_EnemyGauge gauge = battle.Screen.enemyGauge!;
-        Tov_UnitManager.Instance.SetActiveUnit(Wave);
-        Tov_Soldier_Hero captain = Tov_UnitManager.Instance.GetUnits(Wave)!.Select(static unit => unit.Get<Tov_Soldier_Hero>()).OfType<Tov_Soldier_Hero>().Single();
+        Tov_Soldier_Hero captain = CallCaptain();
         captain.GetDamage(new Tov_DamageInfo { damage = 2 * captain.MaxHp() }, force: true);
         battle.RunUntil(() => gauge.deadSign.ActiveSelf);
         Assert.Equal(0, gauge.forGauge.Fill);
@@ -169,5 +194,13 @@ public class BattleScreenTests
         battle.RunUntil(() => !captain.isDead);
         battle.Stage.RunFrame();
         Assert.Equal((captain.status.health / captain.MaxHp(), false), (gauge.forGauge.Fill, gauge.deadSign.ActiveSelf));
+    }
+
+    /// <summary>Puts the second wave of stage 55 in play, and returns its captain.</summary>
+    private static Tov_Soldier_Hero CallCaptain()
+    {
+        const string Wave = "P_Enemy2";
+        Tov_UnitManager.Instance.SetActiveUnit(Wave);
+        return Tov_UnitManager.Instance.GetUnits(Wave)!.Select(static unit => unit.Get<Tov_Soldier_Hero>()).OfType<Tov_Soldier_Hero>().Single();
     }
 }

@@ -3,7 +3,7 @@ using RankRow = Hollin.TovRPG.Tov_NetPvpRankingList.UserBattleRankingData;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The ranking, one tier at a time or around the player. A row opens that player's squad.</summary>
+/// <summary>The ranking of one tier, from its top or around the player. A row opens that player's squad.</summary>
 public class Tov_PvpRankingPage : Tov_PvpPage
 {
     /// <summary>The rows of the ranking, and beside them all tiers, with the highest on top.</summary>
@@ -86,7 +86,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         RequestRankingList(tierId);
     }
 
-    /// <summary>Shows the ranking around the player.</summary>
+    /// <summary>Shows the part of the tier's ranking around the player.</summary>
     public void MyPosition()
     {
         MarkGate(MyTier);

@@ -61,7 +61,8 @@ public class Tov_GameScene(Tov_SceneController controller)
     public virtual void AutoSkill(Tov_Soldier_Hero hero) => sceneController.gameUI?.AutoSkill(hero);
 
     /// <summary>
-    /// What the player loses by leaving before the end, or null for nothing. <see cref="Tov_SceneController.LeavingCosts"/> asks it for everybody else.
+    /// What the player loses by leaving before the end, or null for nothing. Screens ask <see cref="Tov_SceneController.LeavingCosts"/> instead, which also
+    /// knows whether the battle is already reported.
     /// </summary>
     public virtual Loss? LeavingCosts() => null;
 

@@ -15,7 +15,7 @@ public sealed partial class Tov_SkillCastManager
     private void Park(Tov_Soldier_Hero hero)
     {
         playerSkill = true;
-        if (playerSkillHero == null || playerSkillHero == hero)
+        if (playerSkillHero == null)
         {
             playerSkillHero = hero;
         }

@@ -82,6 +82,13 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Lets a hero of the player cast at once, without the queue and even while it reacts to a hit, or parks it until it can cast.</summary>
     private void CastOrPark(Tov_Soldier_Hero hero)
     {
+        bool isParked = hero == playerSkillHero || hero == nextSkillHero;
+        if (isParked)
+        {
+            // A hero may ask again if the player turns on the automatic skills meanwhile. If it cast now, it would cast once more at its turn.
+            return;
+        }
+
         if (skillCasting)
         {
             Park(hero);

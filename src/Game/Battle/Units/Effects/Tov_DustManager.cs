@@ -27,7 +27,9 @@ public sealed class Tov_DustManager : Component
     /// <summary>Whether the ground has no dust, as in the raid.</summary>
     private static bool IsClean => Tov_SceneController.InstanceOrNone is { sceneGameType: Tov_SceneGameType.Raid };
 
-    /// <summary>Begins to raise dust now and then.</summary>
+    /// <summary>
+    /// Begins to raise dust now and then. A march does so until it ends. A push does so too, and then the dust goes on until the end of the next march.
+    /// </summary>
     public void DustOn()
     {
         if (!bDustOn && !IsClean)
