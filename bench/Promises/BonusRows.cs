@@ -12,6 +12,7 @@ internal static class BonusRows
     /// <summary>The factor on what equipment does for attack and health of a hero who has its element.</summary>
     private const float OwnElementFactor = 1 + HeroStatistics.OwnElementBonus;
 
+    /// <summary>The numbers that old friends raise, in the order of <see cref="FriendGift"/>.</summary>
     private static readonly UnitNumber[] FriendGifts = [UnitNumber.Attack, UnitNumber.Health, UnitNumber.AttackSpeed, UnitNumber.Defence];
 
     /// <summary>The numbers that a drill raises, in the order of its rows.</summary>

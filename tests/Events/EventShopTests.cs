@@ -39,8 +39,13 @@ public sealed class EventShopTests
             expect first/limit 0/1
             gone first/buy
             tap closeEventShop
-            # There is no other package for a newcomer, so the lobby's banner for them goes too.
+            # There is no other package for a newcomer, so the lobby's banner for them goes too, and the shop's says for whom the others are.
             gone packages
+            tap shop
+            tap toEvents
+            tap weekly
+            expect banner10/info "For levels 10 to 60"
+            key back
             """);
         Assert.Equal([(Gems, 600), (Ticket, 60)], game.TakeLetters());
         game.Now += TimeSpan.FromDays(7);

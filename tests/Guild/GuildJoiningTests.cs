@@ -172,7 +172,7 @@ public sealed class GuildJoiningTests
             {Settle}
             tap closedGuild
             wait ok
-            # Enter closes the page, since nothing asks before one joins.
+            # Enter doesn't press the button that joins, since nothing would ask before that. It closes the page.
             key enter
             gone ok
             tap closedGuild

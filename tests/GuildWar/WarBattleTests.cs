@@ -44,11 +44,19 @@ public sealed class WarBattleTests
             tap ok
             wait pause 30
             sleep 4
-            tap pause
+            """);
+
+        // Those who have just fallen, and still lie there when the player gives up, don't stand again in the next battle either.
+        Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO)[0].GetDamage(1e9f);
+        game.Play("tap pause");
+        int standing = Tov_UnitManager.Instance.EnemyHeroCount;
+        Assert.InRange(standing, 1, SquadRules.Size - 1);
+        game.Play("""
             tap leave
             tap ok
             wait sunk 30
             """);
+        game.ChangeWar((_, _, enemy) => Assert.Equal(SquadRules.Size - standing, enemy.fallen.Count));
         Assert.True(HasReminder());
         game.Play("""
             tap remindMe

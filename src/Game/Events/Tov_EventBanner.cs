@@ -104,7 +104,7 @@ public sealed class Tov_EventBanner : Component
     }
 
     /// <summary>
-    /// Says why the player can't have the banner's offer: the festival has ended, the tour has left this stop, or the goods are sold out or for other levels.
+    /// Says why the player can't have the banner's offer: the festival has ended, the tour has left this stop, or all goods are sold out or for other levels.
     /// Null for an offer that the player can have.
     /// </summary>
     private string? WhyNot()
@@ -123,13 +123,14 @@ public sealed class Tov_EventBanner : Component
         }
 
         // A pass goes on to bring gifts after it was bought.
-        bool isBoughtUp = row.type != EventShopData.Pass
-            && products.TrueForAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is { IsSoldOut: true });
-        if (isBoughtUp)
+        List<EventShopItem.Param> left = row.type == EventShopData.Pass
+            ? products
+            : products.FindAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is not { IsSoldOut: true });
+        if (left.Count == 0)
         {
             return Tov_Language.STR_UI("Text_event_sold_out");
         }
 
-        return products.Exists(Tov_EventShopInfo.FitsLevel) ? null : Tov_EventShopInfo.Levels(products[0]);
+        return left.Exists(Tov_EventShopInfo.FitsLevel) ? null : Tov_EventShopInfo.Levels(left[0]);
     }
 }

@@ -19,7 +19,7 @@ public sealed class Tov_FriendManager
 
     public int FriendCount => friendList.Count;
 
-    /// <summary>Whether some friend hasn't had today's heart.</summary>
+    /// <summary>Whether some friend can still get today's heart.</summary>
     public bool AwaitsHeart => friendList.Exists(static friend => !friend.isSendPoint);
 
     /// <summary>Takes the server's list. The newest friend comes first.</summary>
@@ -68,7 +68,7 @@ public sealed class Tov_FriendInfo
 {
     public Tov_User userInfo = new();
 
-    /// <summary>Whether the player has sent this friend today's heart.</summary>
+    /// <summary>Whether this friend can't get a heart now, since today's was sent or the friend is so new that the server hasn't listed it yet.</summary>
     public bool isSendPoint;
 
     /// <summary>The friend's heroes and troops; null until the player first looks at the friend.</summary>

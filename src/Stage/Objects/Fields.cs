@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Stagecraft;
 
 /// <summary>
-/// A field as templates and copies see it: a public field without <see cref="StateAttribute"/>, or a property marked <see cref="FieldAttribute"/>.
+/// A field as templates and copies see it: a public field that isn't read-only and has no <see cref="StateAttribute"/>, or a property marked
+/// <see cref="FieldAttribute"/>.
 /// </summary>
 public sealed class Field
 {

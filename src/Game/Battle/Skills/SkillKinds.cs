@@ -77,6 +77,8 @@ public enum Tov_SkillEffectType
     AttackDown = 18,
     AgilityDown = 19,
     DefenceDown = 20,
+
+    /// <summary>No class does this, since summoned weapons come with the way <see cref="Tov_ActiveSkillType.Summon"/>.</summary>
     Summons = 21,
 
     /// <summary>Makes the unit bleed, so that it loses health for a while.</summary>

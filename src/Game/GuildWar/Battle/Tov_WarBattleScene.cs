@@ -12,7 +12,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     /// </summary>
     private const int TooLate = Tov_NetErrorCode.DO_NOT_REWARD;
 
-    /// <summary>The slots of the fallen enemy heroes, counted from 1, in the order in which they fell.</summary>
+    /// <summary>The slots of the fallen enemy heroes who have left the field, counted from 1, in the order in which they fell.</summary>
     public List<int> enemyDead = [];
 
     protected override PlayerSquad OwnSquad => PlayerSquad.War;
@@ -25,11 +25,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         base.killUnit(side, isHero, invenKey);
         if (side == Tov_SideLayer.Enemy && isHero)
         {
-            int slot = Array.FindIndex(Player.guildWarManager.battleEnemyInfo!.heroData, hero => hero?.heroId == invenKey);
-            if (slot >= 0)
-            {
-                enemyDead.Add(slot + 1);
-            }
+            enemyDead.Add(SlotOf(invenKey));
         }
     }
 
@@ -42,9 +38,14 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     {
         // This report has no list of missions, so only the guide mission hears of the skills that were cast.
         BattleMissions.ReportSkills();
+
+        // Whoever fell just before the player gave up still lies on the field.
+        IEnumerable<int> lying = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO)
+            .Where(static hero => hero is { isDead: true, isRevive: false })
+            .Select(static hero => SlotOf(hero.unit.id));
         return new()
         {
-            data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] },
+            data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead, .. lying] },
             KnownCodes = [TooLate],
         };
     }
@@ -72,6 +73,9 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         // The score counts up from here to the guild's new one, which includes the bonus and what the others have won meanwhile.
         Player.guildWarManager.ourGuild.warScore = answer.total - answer.add_point;
     }
+
+    /// <summary>The slot of an enemy hero, counted from 1.</summary>
+    private static int SlotOf(int heroId) => Array.FindIndex(Player.guildWarManager.battleEnemyInfo!.heroData, hero => hero?.heroId == heroId) + 1;
 }
 
 /// <summary>The screen around an attack.</summary>

@@ -25,7 +25,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
     /// <summary>The label of OK.</summary>
     public Text verb;
 
-    /// <summary>Leads to the feature, after OK has closed the popup. If it is null, the popup has only OK, which does what the opener says.</summary>
+    /// <summary>Leads to the feature, after OK has closed the popup. If it is null, the popup has only OK.</summary>
     [State]
     public Action? look;
 
@@ -57,6 +57,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
         later.SetActive(look != null);
         if (look == null)
         {
+            // Enter belongs to the other button, which is hidden now.
             btnOk!.Keys = ButtonKeys.Enter;
         }
         else

@@ -95,7 +95,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     }
 
     /// <summary>
-    /// Removes the coins that are still on their way to the counter, before the story after a victory stops them in mid-air. <see cref="CountCoinsLeft"/> has
+    /// Removes the coins that are still on their way to the counter, before the story after a victory stops them in mid-air. <see cref="CountDropsLeft"/> has
     /// counted all of them. Rewards that are just disappearing go too.
     /// </summary>
     public void EndFlights()

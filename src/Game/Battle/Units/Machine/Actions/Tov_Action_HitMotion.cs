@@ -26,7 +26,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether a reaction has ended, and the state with it.</summary>
     private bool finished;
 
-    /// <summary>The reaction that started last, or null once any reaction has ended.</summary>
+    /// <summary>
+    /// The reaction that started last, or null once any reaction has ended. If another one still runs then, the next hit can't stop it, unless it is the fall
+    /// of a boss.
+    /// </summary>
     private Routine? latest;
 
     /// <summary>The last heavy knock-back. It may still run when <see cref="latest"/> is already another reaction.</summary>
