@@ -29,6 +29,7 @@ public sealed class DefeatAdviceTests
         (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it, or"),
         (Battle(0.5f) with { Squad = [Cranley, Cranley], Hinderer = Brindle }, "Stun or silence its caster to delay it: Brindle can do that."),
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
+        (Battle(0.06f) with { Reserves = [] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
 
         (Battle(0.06f) with { Room = 2 }, "only 6% health left. Your squad has room for 2 more, so take somebody along."),
@@ -130,7 +131,7 @@ public sealed class DefeatAdviceTests
 
     /// <summary>A fight against a Tide boss, whose near skill did much of the damage.</summary>
     private static LostFight Battle(float left) =>
-        new() { Boss = Toddick, Left = left, Squad = [Cinder, Brindle], Worst = (new FightRecord.Cause(Toddick, "skill_5030", IsNear: true), 0.4f) };
+        new() { Boss = Toddick, Left = left, Squad = [Cinder, Brindle], Reserves = [Albrook], Worst = (new FightRecord.Cause(Toddick, "skill_5030", IsNear: true), 0.4f) };
 
     private static LostFight Duel(float left) => Battle(left) with
     {

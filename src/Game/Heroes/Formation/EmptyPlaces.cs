@@ -50,6 +50,16 @@ public static class EmptyPlaces
     public static int BestPower() =>
         SquadRules.Power(AtHome().OrderByDescending(static hero => hero.battlePoint).DistinctBy(static hero => hero.heroId).Take(SquadRules.Size));
 
+    /// <summary>The ids of the heroes outside a squad who could take the place of its weakest one without costing much power.</summary>
+    /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
+    public static int[] Reserves(int[] squad)
+    {
+        const float AsStrong = 0.9f;
+        Tov_InvenHeroData[] best = [.. AtHome().OrderByDescending(static hero => hero.battlePoint).DistinctBy(static hero => hero.heroId)];
+        int weakest = best.Where(hero => squad.Contains(hero.heroId)).Select(static hero => hero.battlePoint).DefaultIfEmpty().Min();
+        return [.. best.Where(hero => !squad.Contains(hero.heroId) && hero.battlePoint >= AsStrong * weakest).Select(static hero => hero.heroId)];
+    }
+
     private static IEnumerable<Tov_InvenHeroData> AtHome() =>
         Tov_UserInfo.Instance.heroInven.GetItems().Where(static hero => hero is { isExplore: false, isPrisoner: false });
 }

@@ -186,14 +186,14 @@ public static class DefeatAdvice
     }
 
     /// <summary>
-    /// Names the element that beats the boss. In a fight without a boss it is the one that beats most of the enemies who are left. A squad that has two heroes
-    /// of that element reads nothing.
+    /// Names the element that beats the boss. In a fight without a boss it is the one that beats most of the enemies who are left. Nobody reads it who has two
+    /// heroes of that element in the squad already, or no other one who is strong enough.
     /// </summary>
     private static string? ElementThatHelps(LostFight fight)
     {
         Tov_Nation enemy = fight.Boss == 0 ? SquadElements.Main(fight.Enemies) : SquadElements.Of(fight.Boss);
         Tov_Nation better = Tov_Soldier_Hero.Against(enemy);
-        if (better == Tov_Nation.NONE || fight.Squad.Count(hero => SquadElements.Of(hero) == better) >= 2)
+        if (fight.Squad.Count(IsBetter) >= 2 || !fight.Reserves.Any(IsBetter))
         {
             return null;
         }
@@ -201,5 +201,7 @@ public static class DefeatAdvice
         return fight.Boss == 0
             ? SquadElements.Weakness(fight.Enemies)
             : Tov_Language.STR("value_lost_element", SquadElements.Name(better), HeroPortrait.Name(fight.Boss));
+
+        bool IsBetter(int hero) => SquadElements.Of(hero) == better;
     }
 }

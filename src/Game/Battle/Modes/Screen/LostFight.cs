@@ -18,6 +18,9 @@ public sealed record LostFight
     /// <summary>The ids of the player's heroes by slot. 0 is an empty one.</summary>
     public int[] Squad { get; init; } = [];
 
+    /// <summary>The ids of the heroes outside the squad who are about as strong as the weakest one in it.</summary>
+    public int[] Reserves { get; init; } = [];
+
     /// <summary>The number of empty slots that the player could have filled.</summary>
     public int Room { get; init; }
 
@@ -82,6 +85,7 @@ public sealed record LostFight
             Hinderer = player.heroInven.GetItems()
                 .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
                 .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
+            Reserves = EmptyPlaces.Reserves(squad),
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
             Enemies = enemies,
