@@ -34,8 +34,8 @@ internal sealed class Guild
 {
     public const int MostMembers = Tov_GuildManager.MaxMemberCount;
 
-    /// <summary>What a resident brings the guild every day.</summary>
-    private const int PointsADay = 80;
+    /// <summary>The least that a resident brings the guild every day, and the number of values from there on. The keenest ones bring 100.</summary>
+    private const int LeastADay = 60, Keenness = 41;
 
     public int key;
     public string name = "";
@@ -92,7 +92,10 @@ internal sealed class Guild
 
     /// <summary>What a member has brought the guild.</summary>
     public static int PointsOf(GuildMember member, Call call) =>
-        member.points + (member.IsResident() ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
+        member.points + (member.IsResident() ? PointsADay(member.key) * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
+
+    /// <summary>What a resident brings the guild every day. Residents of one guild often have neighbouring keys, which the factor spreads over all values.</summary>
+    private static int PointsADay(int resident) => LeastADay + (resident * 7 % Keenness);
 
     /// <summary>What all members have brought the guild, also those who have left.</summary>
     public int AllPoints(Call call) => points + members.Sum(member => PointsOf(member, call));

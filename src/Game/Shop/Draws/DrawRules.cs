@@ -34,7 +34,7 @@ public static class DrawRules
         return state switch
         {
             NextIsDoubled => Tov_Language.STR("value_menu_gacha_next_1") + promise,
-            not NoDoubling when count < DoubledEvery => Format.Number(DoubledEvery - count) + Tov_Language.STR("value_menu_gacha_next_3") + promise,
+            not NoDoubling when count < DoubledEvery => Tov_Language.STR("value_menu_gacha_next_3", Format.Number(DoubledEvery - count)) + promise,
             _ => "",
         };
     }
