@@ -229,6 +229,16 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void The_reminders_of_a_deleted_account_go_with_it()
+    {
+        using var lobby = new LobbyStage();
+        Alarms alarms = lobby.Stage.Device.Alarms;
+        alarms.Set(new Alarm(AlarmNumber.Tickets, lobby.Stage.Clock.Now.AddHours(1), "Tickets", "They are all back."));
+        Open(lobby).ResultUnsubscribe();
+        Assert.Empty(alarms.All);
+    }
+
+    [Fact]
     public void A_machine_with_a_third_language_shows_English()
     {
         using var lobby = new LobbyStage();

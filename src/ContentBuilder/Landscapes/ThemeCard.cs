@@ -53,5 +53,8 @@ internal sealed record ThemeCard(
     public bool IsInFront => At is "front" or "top";
 }
 
-/// <summary>Pieces that stand along the way. Gaps and heights are in world units, and sizes are factors. Each is a pair of the least and the most.</summary>
+/// <summary>
+/// Pieces that stand along the way. Gaps and heights are in world units, each as a pair of the least and the most. Sizes are two factors, of which each piece
+/// gets one.
+/// </summary>
 internal sealed record Scatter(string[] Pieces, double[] Gap, double[]? Height = null, double[]? Size = null);

@@ -28,8 +28,8 @@ public sealed class kAudio : Component
     }
 
     /// <summary>
-    /// Plays the sound. A sound that plays once gives its player back after its length in game time. If game time runs faster, the rest is still heard. A
-    /// repeating sound keeps its player.
+    /// Plays the sound. A sound that plays once gives its player back after its length in game time. If game time runs faster, the rest is still heard. While
+    /// game time stands still, the player isn't given back, and the sound counts as playing. A repeating sound keeps its player.
     /// </summary>
     public void PlaySound()
     {

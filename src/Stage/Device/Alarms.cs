@@ -61,6 +61,15 @@ public sealed class Alarms
         }
     }
 
+    public void CancelAll()
+    {
+        if (alarms.Count > 0)
+        {
+            alarms.Clear();
+            Save();
+        }
+    }
+
     internal void Advance()
     {
         if (alarms.Count == 0 || stage.Clock.RealTime < nextLook)

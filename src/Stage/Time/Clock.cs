@@ -35,7 +35,7 @@ public sealed class Clock
     /// <summary>Real seconds since the stage began.</summary>
     public double RealTime => System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalSeconds;
 
-    /// <summary>The source of the date. Tests put their own here.</summary>
+    /// <summary>The source of the date: the machine's clock, unless the program puts another one here. The game does, and so do tests.</summary>
     public Func<DateTime> Calendar { get; set; } = static () => DateTime.Now;
 
     /// <summary>Local date and time. Setting it moves the clock, which runs on from there.</summary>

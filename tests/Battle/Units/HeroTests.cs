@@ -28,6 +28,8 @@ public sealed class HeroTests
         target.status.health = 1000;
         var hit = new Tov_DamageInfo { soldier = striker, bHero = true, damage = 100 };
         Assert.True(target.GetDamage(hit, force: false));
+
+        // The hit itself stays as it was, since the attacker's next blow may be made with it too.
         Assert.Equal((1000 - damage, 100), (target.status.health, hit.damage));
     }
 

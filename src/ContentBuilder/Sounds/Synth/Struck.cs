@@ -36,7 +36,7 @@ internal static class Struck
                 double step = ratio * hertz[i] / Samples.Rate;
                 if (step > 0.45)
                 {
-                    // The sample rate can't hold anything higher.
+                    // The sample rate can't hold anything higher. The mode is silent from here on, even if the pitch falls again.
                     break;
                 }
 

@@ -48,7 +48,8 @@ public sealed class Tov_Event_Shop : EventSalePopup
 
         // At midnight the shop is filled anew, and then it stays where it is.
         bool hasJustOpened = curPageType == PageType.None;
-        ChangeTab(hasJustOpened && !isReturn && deep == 0 && shopRow == null ? tabs.OnlyMarked ?? 0 : deep);
+        bool isWindowChosen = isReturn || deep != 0 || shopRow != null;
+        ChangeTab(hasJustOpened && !isWindowChosen ? tabs.OnlyMarked ?? 0 : deep);
         base.SetPopup();
     }
 

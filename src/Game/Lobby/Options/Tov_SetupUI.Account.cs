@@ -119,6 +119,9 @@ public sealed partial class Tov_SetupUI
 
         KnownLogins.Forget(Stage.Preferences, Player.userKey);
 
+        // Otherwise the next player would hear of heroes and tickets that are gone.
+        Stage.Device.Alarms.CancelAll();
+
         // Without a key, signing out also forgets the provider.
         Player.userKey = 0;
 

@@ -43,7 +43,10 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
     public int[] equipInvenKey = new int[4];
 
-    /// <summary>The key of the best copy of each old friend. It is 0 if the player has none, and -1 where the hero has no such friend.</summary>
+    /// <summary>
+    /// What is known of each old friend. For a hero of the player it is the key of the friend's best copy, 0 if the player has none, and -1 where the hero has
+    /// no such friend. For a hero of an <see cref="OtherSquad"/> it is the band of the friend's level, from 0, and -1 without the friend.
+    /// </summary>
     public int[] relationShip = new int[4];
 
     /// <summary>Whether the hero gets an entrance of its own when it is drawn.</summary>
