@@ -22,10 +22,9 @@ internal static class BattleMeasurements
 
     private static double Update(int units)
     {
-        // By then the armies have met.
-        const float March = 4;
+        const float SecondsUntilTheyMeet = 4;
         using Stage stage = Begin(units, distance: 4);
-        stage.RunSeconds(March);
+        stage.RunSeconds(SecondsUntilTheyMeet);
         return Measurements.Median(repeats: 10, rounds: 60, stage.RunFrame);
     }
 

@@ -230,7 +230,7 @@ public sealed class EventShopTests
     }
 
     [Fact]
-    public async Task An_encore_that_nobody_collected_comes_by_mail_when_the_tour_begins_anew()
+    public async Task When_the_tour_begins_anew_it_shows_its_first_stop_and_an_uncollected_encore_comes_by_mail()
     {
         await using GameRun game = Begin(AtLevel(5));
         game.Play("""
@@ -241,11 +241,14 @@ public sealed class EventShopTests
         game.Play($"""
             tap stop1/a/buy
             {Pay}
+            # The player looks at what comes next, and still does so at midnight.
+            tap stop2Tab
+            wait stop2
             """);
         game.Now += TimeSpan.FromDays(28);
         game.Play("""
+            wait stop1/a/buy
             gone encore/buy
-            wait a/buy
             """);
         Assert.Equal([(Gems, 360), (PieceBoxBA, 1)], game.TakeLetters());
     }

@@ -55,7 +55,10 @@ public sealed partial class Tov_GameManager
     [State]
     public int versionStatus;
 
-    /// <summary>The client's copy of the server's clock.</summary>
+    /// <summary>
+    /// The client's copy of the server's clock, by which tickets come back. It only runs in the main scene, and only while tickets are missing, so nothing else
+    /// may read the time from it.
+    /// </summary>
     [State]
     public DateTime serverTime;
 

@@ -28,7 +28,7 @@ public sealed partial class Tov_UserGame
                 case SquadNumber.GuildWar:
                     SetSquad(player.warSlot, row);
 
-                    // In the war all slots are open, even those without a hero. Nothing reads that.
+                    // In the war all slots are open, even those without a hero.
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
             }
@@ -56,13 +56,13 @@ public sealed partial class Tov_UserGame
         }
     }
 
-    /// <summary>Takes over the squad of a mode that has only one.</summary>
+    /// <summary>Takes over the squad of a mode that has only one. It also opens a slot for each hero, but no such mode asks which slots are open.</summary>
     private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
     {
         squad.Init();
         foreach ((int slot, int key) in Filled(row))
         {
-            // A count of 0 opens one more slot, so in the end as many are open as there are heroes.
+            // A count of 0 opens one more slot.
             squad.SlotOpen(count: 0);
             squad.SetSlot(slot, key);
         }

@@ -9,6 +9,7 @@ internal sealed class Track(int channel, float[] times, float[] values, Ease[] e
 {
     public int Channel => channel;
 
+    /// <summary>The value at a time. Before the first key it is that of the first, and after the last that of the last.</summary>
     public float At(float time)
     {
         if (time <= times[0])

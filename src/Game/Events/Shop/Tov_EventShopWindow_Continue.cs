@@ -10,6 +10,9 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     public Countdown remainTime;
 
+    /// <summary>The end of the tour with which the window last opened, as the server writes it.</summary>
+    private string? shownEnd;
+
     /// <summary>The current stop, counted from 0. After the last encore it is the number of stops.</summary>
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
@@ -22,6 +25,9 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     /// <summary>The place of the current stop's page. After the last encore it is that of the last stop.</summary>
     private int PageOfCurrentStop => Math.Min(curLevel, pages.Length - 1);
 
+    /// <summary>Whether another tour has begun since the window last opened.</summary>
+    private bool HasBegunAnew => shownEnd != null && shownEnd != Tour?.continue_bonus_end_dt;
+
     private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
 
     private static Tov_NetCashEventShopList.ContinueBonus? Tour => Shop.continueBonusData;
@@ -30,6 +36,13 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     {
         Shop.actionEndLoadData = BuyItem;
         deep = PageOfCurrentStop;
+        if (HasBegunAnew)
+        {
+            // The stop that was in view may be locked again, so the first one opens.
+            eventShopUI.shopRow = null;
+        }
+
+        shownEnd = Tour?.continue_bonus_end_dt;
         ShowStops();
         base.Open();
     }
@@ -45,6 +58,12 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     /// <summary>Shows the tour after the shop was loaded: when something has been bought, or when the tour has begun anew.</summary>
     public void BuyItem()
     {
+        if (HasBegunAnew)
+        {
+            Open();
+            return;
+        }
+
         ShowStops();
         curPage?.Open();
     }

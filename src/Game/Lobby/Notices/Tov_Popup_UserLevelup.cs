@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells that the player has reached a level, what it has brought, and what the next one will bring.</summary>
+/// <summary>
+/// Tells that the player has reached a level, what it has brought, and what the next one will bring. Whoever has gained several levels before it opens reads
+/// only of the last one.
+/// </summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
     public Text level;

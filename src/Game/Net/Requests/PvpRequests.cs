@@ -128,8 +128,14 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
         public int now_money, add_money;
 
         public int char_exp;
+
+        /// <summary>The new counts of the missions that the request has named.</summary>
         public Mission[] mission;
+
+        /// <summary>When the next ticket comes.</summary>
         public string ticket_dt;
+
+        /// <summary>The tickets that are left.</summary>
         public int pvp_ticket;
 
         /// <summary>The fame that the fight has earned.</summary>

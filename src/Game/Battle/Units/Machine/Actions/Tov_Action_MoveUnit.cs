@@ -15,12 +15,12 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     /// <summary>The present speed. The first march begins with this one, and all later ones with 0.</summary>
     public float speed = 2.5f;
 
-    /// <summary>The speed that is added in each frame.</summary>
+    /// <summary>The speed that is added in each frame, however fast the battle runs.</summary>
     public float acc = 0.05f;
 
     private Tov_DustManager? dustman;
 
-    /// <summary>The highest speed of the march.</summary>
+    /// <summary>The highest speed of this march. It stays the same until the march ends, even if a rage begins or ends on the way.</summary>
     private float runSpeed;
 
     /// <summary>Whether the unit stops at one of <see cref="xBounds"/>.</summary>
