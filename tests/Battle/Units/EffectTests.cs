@@ -124,6 +124,11 @@ public sealed class EffectTests
         other.Position = inFront;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(0.3f, colours.GetSpriteColor().A);
+
+        // Whoever has died there still fades away.
+        colours.SetSpriteAlpha(0.1f);
+        battle.Stage.RunFrame();
+        Assert.Equal(0.1f, colours.GetSpriteColor().A);
         hero.SetFsmState("Wait");
         battle.Stage.RunFrame();
         Assert.Equal(1, colours.GetSpriteColor().A);
