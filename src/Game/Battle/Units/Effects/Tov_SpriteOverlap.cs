@@ -72,8 +72,8 @@ public sealed class Tov_SpriteOverlap : Component
     }
 
     /// <summary>
-    /// Makes the units transparent again in every frame, since a skill that darkens the field sets their colours anew. A dead one that is fading away goes on
-    /// with that.
+    /// Makes the units transparent again in every frame, since conditions such as poison set their colours anew. A dead one that is fading away goes on with
+    /// that.
     /// </summary>
     protected override void OnLateUpdate()
     {

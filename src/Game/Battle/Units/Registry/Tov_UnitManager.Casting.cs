@@ -66,7 +66,8 @@ public sealed partial class Tov_UnitManager
         {
             foreach (Tov_SpriteColor unit in Colours(except, sides))
             {
-                unit.SetSpriteColor(faded);
+                // A unit may be fading away, or be transparent because it stands in front of the hero. That is no part of the colour that all get.
+                unit.SetSpriteColor(faded.WithAlpha(unit.GetSpriteColor().A));
             }
         });
     }
