@@ -96,17 +96,19 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void Only_the_unit_that_fades_away_is_transparent_while_the_field_becomes_dark()
+    public void A_poisoned_unit_that_fades_away_changes_no_other_while_the_field_becomes_dark()
     {
         using var battle = new BattleStage();
         Tov_SpriteColor fading = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node.Children[0].Add<Tov_SpriteColor>();
         Tov_SpriteColor other = battle.Add(Tov_SideLayer.Enemy, 3).Node.Children[0].Add<Tov_SpriteColor>();
         battle.Stage.RunFrame();
-        fading.SetSpriteAlpha(0.1f);
+        fading.SetSpriteColor(new Colour(0.2f, 0.9f, 0.1f, 0.1f));
         battle.Units.ChangeUnitColor(except: null, new Colour(0.3f, 0.3f, 0.3f), DimmedSides.Both);
         battle.Stage.RunSeconds(0.1f);
-        Assert.InRange(other.GetSpriteColor().R, 0.5f, 0.95f);
-        Assert.Equal((0.1f, 1), (fading.GetSpriteColor().A, other.GetSpriteColor().A));
+        Colour grey = other.GetSpriteColor();
+        Assert.InRange(grey.R, 0.5f, 0.95f);
+        Assert.Equal(new Colour(grey.R, grey.R, grey.R), grey);
+        Assert.Equal(0.1f, fading.GetSpriteColor().A);
     }
 
     [Fact]
