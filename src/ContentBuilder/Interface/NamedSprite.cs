@@ -20,7 +20,7 @@ internal sealed partial record NamedSprite(string Package, string Name, string P
     /// <summary>What stands before the first colon of <see cref="Picture"/>; empty if there is none.</summary>
     public string Kind => Picture.Contains(':') ? Picture[..Picture.IndexOf(':')] : "";
 
-    /// <summary>What stands behind it.</summary>
+    /// <summary>What stands behind that colon, or all of <see cref="Picture"/> if there is none.</summary>
     public string What => Picture[(Picture.IndexOf(':') + 1)..];
 
     /// <summary>The numbers of "stars:FULL/ALL".</summary>

@@ -68,21 +68,15 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     /// <summary>The things of a layer. A card with a name holds them together in an object of that name.</summary>
     private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
     {
-        IEnumerable<XElement> things = layer.Things.Select((thing, place) => Thing(thing, place, hour, order));
-        if (layer.Card.Name is not { } name)
-        {
-            return things;
-        }
-
-        var holder = new XElement("object", new XAttribute("name", name));
-        if (layer.Card.Graph is { } graph)
-        {
-            holder.Add(new XElement("Animator", new XAttribute("graph", graph)));
-            things = layer.Things.Select((thing, place) => Moving(thing, place, hour, order));
-        }
-
-        holder.Add(things);
-        return [holder];
+        string? graph = layer.Card.Name == null ? null : layer.Card.Graph;
+        IEnumerable<XElement> things = layer.Things.Select((thing, place) =>
+            graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order));
+        return layer.Card.Name is { } name
+            ? [new XElement("object",
+                new XAttribute("name", name),
+                graph == null ? null : new XElement("Animator", new XAttribute("graph", graph)),
+                things)]
+            : things;
     }
 
     /// <summary>

@@ -10,6 +10,7 @@ namespace ContentBuilder.Maps;
 /// </summary>
 internal static class WrittenMap
 {
+    /// <param name="problem">Takes a fault, which begins with its line, as in "(12): row 3 is taken or isn't there".</param>
     public static XElement Read(string path, List<Row> rows, Action<string> problem)
     {
         XElement map;

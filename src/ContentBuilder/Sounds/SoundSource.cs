@@ -8,8 +8,8 @@ namespace ContentBuilder.Sounds;
 /// <summary>An effect or a tune, as text with all that it needs.</summary>
 /// <param name="WrittenIn">The file in which it was written, from the repository's root on.</param>
 /// <param name="Name">Its name in the package "sound".</param>
-/// <param name="IsTune">Whether the text describes a <see cref="TuneSource"/>, and not an <see cref="EffectGroup"/> with a single sound.</param>
-/// <param name="Text">The text.</param>
+/// <param name="IsTune">Whether <paramref name="Text"/> describes a <see cref="TuneSource"/>, and not an <see cref="EffectGroup"/> with a single sound.</param>
+/// <param name="Text">The description, as JSON.</param>
 internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, string Text)
 {
     public const string Folder = "content/sounds";

@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 public static class Receipts
 {
     /// <param name="byMail">
-    /// Whether the goods have come by letter. Then the message says so, and the mailbox gets its red mark. From a menu, the message also leads to the mailbox.
+    /// Whether the goods have come by letter. Then the message says so, and the mailbox gets its red mark. From a menu with no window over
+    /// it, the message also leads to the mailbox.
     /// </param>
     public static void Show(bool byMail)
     {

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Lists the won stages with their stars, and tells how near the next box for stars is.</summary>
 [Endpoint("user/stage/list")]
 internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
 {

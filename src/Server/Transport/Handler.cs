@@ -20,7 +20,8 @@ internal abstract class Handler
 
     /// <summary>
     /// Whether the endpoint only reads. After such a request only new records are stored, unless it has called <see cref="Call.MustStore"/>. What follows
-    /// from the time alone, such as tickets that came back, can be worked out again.
+    /// from the time alone, such as tickets that came back, can be worked out again. This saves time where an endpoint looks at many records. Those that read
+    /// only a few needn't say it.
     /// </summary>
     public virtual bool OnlyReads => false;
 

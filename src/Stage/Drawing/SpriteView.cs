@@ -13,7 +13,10 @@ public enum SortingLayer
 /// <summary>Shows a sprite in the world.</summary>
 public sealed class SpriteView : Component, ISorted
 {
-    /// <summary>Whether the view is drawn as a part of the world. On a canvas it is drawn among the widgets instead.</summary>
+    /// <summary>
+    /// Whether the view is drawn as a part of the world. On a canvas it is drawn among the widgets instead. That is decided when the view is switched on, so a
+    /// node must be off while it moves from one to the other.
+    /// </summary>
     private bool isInWorld;
 
     [Field]

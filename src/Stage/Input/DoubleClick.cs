@@ -29,7 +29,10 @@ internal sealed class DoubleClick(Stage stage)
     private Vector2 pressPoint;
     private Control? pressed, under;
 
-    /// <summary>The frame in which another control came to lie there, or null if that hasn't happened since the press.</summary>
+    /// <summary>
+    /// The frame in which something last changed there, or null if nothing has since the press. A press that doesn't count begins the wait anew, and so sets
+    /// it too.
+    /// </summary>
     private long? changedAt;
 
     private long Now => stage.Clock.Frame;

@@ -96,6 +96,22 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void A_poisoned_unit_that_fades_away_changes_no_other_while_the_field_becomes_dark()
+    {
+        using var battle = new BattleStage();
+        Tov_SpriteColor fading = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node.Children[0].Add<Tov_SpriteColor>();
+        Tov_SpriteColor other = battle.Add(Tov_SideLayer.Enemy, 3).Node.Children[0].Add<Tov_SpriteColor>();
+        battle.Stage.RunFrame();
+        fading.SetSpriteColor(new Colour(0.2f, 0.9f, 0.1f, 0.1f));
+        battle.Units.ChangeUnitColor(except: null, new Colour(0.3f, 0.3f, 0.3f), DimmedSides.Both);
+        battle.Stage.RunSeconds(0.1f);
+        Colour grey = other.GetSpriteColor();
+        Assert.InRange(grey.R, 0.5f, 0.95f);
+        Assert.Equal(new Colour(grey.R, grey.R, grey.R), grey);
+        Assert.Equal(0.1f, fading.GetSpriteColor().A);
+    }
+
+    [Fact]
     public void A_unit_in_front_of_a_casting_hero_is_transparent()
     {
         using var battle = new BattleStage();
@@ -124,6 +140,11 @@ public sealed class EffectTests
         other.Position = inFront;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(0.3f, colours.GetSpriteColor().A);
+
+        // Whoever has died there still fades away.
+        colours.SetSpriteAlpha(0.1f);
+        battle.Stage.RunFrame();
+        Assert.Equal(0.1f, colours.GetSpriteColor().A);
         hero.SetFsmState("Wait");
         battle.Stage.RunFrame();
         Assert.Equal(1, colours.GetSpriteColor().A);

@@ -14,7 +14,7 @@ public sealed class Tov_EventMissionInfo : Component
 
     public Button btnGetReward;
 
-    /// <summary>Runs when the reward is claimed, and gets the step's number.</summary>
+    /// <summary>Claims the reward when the player presses its button. It gets the step's number.</summary>
     [State]
     public Action<int>? actionGetItem;
 

@@ -40,7 +40,9 @@ public sealed class SquadEditor : Component
     /// <summary>The hero of the list who was tapped last.</summary>
     private Tov_InventorySlotInfo? chosen;
 
-    /// <summary>Whether the player has pressed that hero. Only then does the hint say why it may not join.</summary>
+    /// <summary>
+    /// Whether the player has pressed that hero, so that the next tap on it is the second one. Only then does the hint say why it may not join.
+    /// </summary>
     private bool isPressed;
 
     /// <summary>Whether that hero already stood in the squad when the player pressed it, and can now change places.</summary>
@@ -49,10 +51,7 @@ public sealed class SquadEditor : Component
     /// <summary>The slot from which the player drags a hero, or -1.</summary>
     private int dragged = -1;
 
-    /// <summary>
-    /// The keys of the squad as the server has them, for <see cref="Keep"/>. The campaign's screen has several squads, and notes by itself which of them have
-    /// changed.
-    /// </summary>
+    /// <summary>The keys of the squad as the server has them, for <see cref="Keep"/>.</summary>
     private int[] saved = [];
 
     /// <summary>Saves the squad in a moment.</summary>
@@ -214,7 +213,8 @@ public sealed class SquadEditor : Component
     }
 
     /// <summary>
-    /// Saves the squad if the player has changed it. Screens call this whichever way they are left, so that the squad in view is the one that fights.
+    /// Saves the squad if the player has changed it. The towers' page calls this whichever way it is left. The other screens don't need it: they send their
+    /// squad whenever they are left, or note changes by themselves.
     /// </summary>
     /// <param name="save">Sends the squad to the server.</param>
     public void Keep(Action save)

@@ -7,7 +7,7 @@ public sealed class DrawGauge : Component
 {
     private const string PromiseColour = Ink.Gain;
 
-    /// <summary>The lights, one for every draw since the last one with better chances.</summary>
+    /// <summary>The lights, one for every draw of eleven since the last one with better chances.</summary>
     public Node[] steps = [];
 
     public Text line;
@@ -24,7 +24,7 @@ public sealed class DrawGauge : Component
     /// <summary>Whether the box can be claimed.</summary>
     public bool IsFull { get; private set; }
 
-    /// <param name="count">The draws since the last one with better chances.</param>
+    /// <param name="count">The draws of eleven since the last one with better chances.</param>
     /// <param name="state">The server's <c>is_next_double</c>.</param>
     public void ShowDoubleRate(int count, int state)
     {

@@ -26,6 +26,7 @@ public sealed class InGameNumber : Component
     [State]
     public Node? target;
 
+    /// <summary>The pool to which the number returns. If it is empty, the number is destroyed instead.</summary>
     [State]
     public string poolName = "";
 

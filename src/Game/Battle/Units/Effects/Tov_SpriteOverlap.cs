@@ -37,7 +37,7 @@ public sealed class Tov_SpriteOverlap : Component
     {
         foreach (Node unit in overlaps)
         {
-            Fade(unit, 1);
+            ColoursOf(unit)?.SetSpriteAlpha(1);
         }
 
         overlaps.Clear();
@@ -71,12 +71,18 @@ public sealed class Tov_SpriteOverlap : Component
         }
     }
 
-    /// <summary>Makes the units transparent again in every frame, since a skill that darkens the field sets their colours anew.</summary>
+    /// <summary>
+    /// Makes the units transparent again in every frame, since conditions such as poison set their colours anew. A dead one that is fading away goes on with
+    /// that.
+    /// </summary>
     protected override void OnLateUpdate()
     {
-        for (int i = 0; i < overlaps.Count; i++)
+        foreach (Node unit in overlaps)
         {
-            Fade(overlaps[i], Faded);
+            if (ColoursOf(unit) is { } colours)
+            {
+                colours.SetSpriteAlpha(Math.Min(Faded, colours.GetSpriteColor().A));
+            }
         }
     }
 
@@ -93,17 +99,11 @@ public sealed class Tov_SpriteOverlap : Component
     {
         if (overlaps.Remove(unit))
         {
-            Fade(unit, 1);
+            ColoursOf(unit)?.SetSpriteAlpha(1);
         }
     }
 
-    private static void Fade(Node unit, float alpha)
-    {
-        if (unit.Exists())
-        {
-            unit.GetBelow<Tov_SpriteColor>()?.SetSpriteAlpha(alpha);
-        }
-    }
+    private static Tov_SpriteColor? ColoursOf(Node unit) => unit.Exists() ? unit.GetBelow<Tov_SpriteColor>() : null;
 
     private void SetBox(bool on)
     {

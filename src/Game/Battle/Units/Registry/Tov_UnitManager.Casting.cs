@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 // dark.
 public sealed partial class Tov_UnitManager
 {
+    /// <summary>The colour to which the last fade of the units has come. The next one begins there, since it may have broken off the last.</summary>
+    private Colour shade = Colour.White;
+
     /// <summary>The summoned weapons that run across the field now and blow away whomever they meet.</summary>
     internal List<Tov_Summon_Pic> Waves { get; } = [];
 
@@ -58,18 +61,15 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour goal, DimmedSides sides)
+    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour goal, DimmedSides sides) => ColourFade.Run(shade, goal, faded =>
     {
-        // The fade begins with the colour that the units have now, because another fade may have just been stopped.
-        Colour now = Colours(except, sides).FirstOrDefault()?.GetSpriteColor() ?? Colour.White;
-        return ColourFade.Run(now, goal, faded =>
+        shade = faded;
+        foreach (Tov_SpriteColor unit in Colours(except, sides))
         {
-            foreach (Tov_SpriteColor unit in Colours(except, sides))
-            {
-                unit.SetSpriteColor(faded);
-            }
-        });
-    }
+            // A unit that is fading away, or stands in front of the hero, stays as transparent as it is.
+            unit.SetSpriteColor(faded.WithAlpha(unit.GetSpriteColor().A));
+        }
+    });
 
     /// <summary>The colours of the units on some sides, except those of one hero.</summary>
     private IEnumerable<Tov_SpriteColor> Colours(Node? except, DimmedSides sides)

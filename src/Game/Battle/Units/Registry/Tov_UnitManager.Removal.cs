@@ -61,6 +61,7 @@ public sealed partial class Tov_UnitManager
 
         // A fade that still runs would change the colours again.
         colorRoutine?.Stop();
+        shade = Colour.White;
         foreach (List<Node> units in (ReadOnlySpan<List<Node>>)[playerSoldiers, playerHeros, enemySoldiers, enemyHeros])
         {
             foreach (Node unit in units)

@@ -12,7 +12,8 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
-        // Run has added the frame's time already. Adding it twice lets a hero attack twice as often as its agility says. The game is balanced with that.
+        // Agility is the pause between two attacks, in seconds. Run has added the frame's time already. Adding it twice halves a hero's pause, and the game is
+        // balanced with that.
         timer += Stage.Clock.Delta;
         if (timer <= status.agility || !anim.IsInState("idle"))
         {
@@ -35,8 +36,8 @@ public partial class Tov_Soldier_Hero
     }
 
     /// <summary>
-    /// Plays the clip of the attack faster by as much as the hero attacks more often than its template says. Otherwise the next attack would have to wait for the
-    /// clip's end.
+    /// Plays the clip of the attack faster by as much as the hero's pause between attacks is shorter than its template says. Otherwise the next attack would
+    /// have to wait for the clip's end.
     /// </summary>
     private void KeepPace()
     {
@@ -74,7 +75,7 @@ public partial class Tov_Soldier_Hero
     {
         base.AttackEnd();
 
-        // By the rules of the game even a hero who is slowed or in a rage moves at the usual speed again. Its other numbers stay changed.
+        // By the rules of the game the figure of a hero who is slowed or in a rage moves at its usual speed again. The hero's numbers stay changed.
         anim.Speed = 1;
 
         // Heroes who have a passive skill that waits for this have it in the first slot.

@@ -123,7 +123,7 @@ public sealed class StageNews : Component
     /// <summary>Puts the leader's figure on its place. A giant is scaled down to fit.</summary>
     private void ShowLeader()
     {
-        HeroPortrait.Stand([shown.FirstOrDefault()?.unitId ?? 0], [leaderPlace], "idle");
+        HeroPortrait.Replace(shown.FirstOrDefault()?.unitId ?? 0, leaderPlace, "idle");
         float height = leaderPlace.GetBelow<Tov_Unit>()?.height ?? 1;
         leaderPlace.LocalScale = new Vector2(Math.Min(UsualScale, MostHeight / height));
     }
