@@ -5,7 +5,9 @@ namespace ContentBuilder.Landscapes;
 
 /// <summary>A landscape. Each of its stages arranges the same things differently.</summary>
 /// <param name="Title">Its name, for whoever reads the file.</param>
-/// <param name="Use">Where the game shows it, in words. If they begin with "chapter", it gets as many stages as a chapter of the campaign has.</param>
+/// <param name="Use">
+/// Where the game shows it, in words. If they begin with "chapter", it gets as many stages as a chapter of the campaign has, otherwise one for each of its hours.
+/// </param>
 /// <param name="Seed">Decides how things are arranged.</param>
 /// <param name="Sky">The colours of the sky, from the outermost ring on, or from the top down if it has no light.</param>
 /// <param name="Colours">The colours of classes that the pieces have here in place of the usual ones.</param>

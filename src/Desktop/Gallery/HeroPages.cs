@@ -81,8 +81,8 @@ internal sealed class HeroPages : PageFamily
     private static void TurnBrasswellIntoMorrow(Call call) => call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;
 
     /// <summary>
-    /// Gives the account a single Brasswell, who is at that level, wears three pieces and can afford the next step. At level 30 that is a promotion, and at 150
-    /// overpower. 200 is the last level.
+    /// Gives the account a single Brasswell, who is at that level and wears three pieces. At level 30 the next step is a promotion, which the account can pay. At
+    /// 150 it is overpower, for which the account has no copy of the hero. 200 is the last level.
     /// </summary>
     private static Action<Call> Veteran(int level) => call =>
     {
@@ -90,7 +90,7 @@ internal sealed class HeroPages : PageFamily
         TurnBrasswellIntoMorrow(call);
         HeroCopy hero = call.GiveHero(Brasswell, level);
 
-        // More than the hero's first promotion and the next levels cost.
+        // Enough for the promotion at level 30 and for levels after it.
         call.Give(Tov_Property.GoldCoin, 20_000);
         call.Give(Tov_Property.Upgrade_1, 2_000);
         call.Give(Tov_Property.Promotion_2, 50);

@@ -81,7 +81,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// </summary>
         public int showDay;
 
-        /// <summary>Whether the player has seen the event in this run, so that it doesn't open by itself again.</summary>
+        /// <summary>Whether the player has closed the event's popup in this run, so that it doesn't open by itself again.</summary>
         public bool checkOnceDay;
 
         /// <summary>Whether the event's popup can be opened. Reserved: nothing forbids it, and nothing reads this.</summary>

@@ -8,7 +8,7 @@ public sealed partial class Tov_MissionManager
 
     /// <summary>Reports progress of a guide mission, if it is the present one and not done yet.</summary>
     /// <param name="id">The mission.</param>
-    /// <param name="count">How much was done.</param>
+    /// <param name="count">How much was done. The server believes it only for skills cast by hand, and has counted everything else already.</param>
     public void GuideMissionClear(int id, int count)
     {
         bool isReached = guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount;
@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A battle sends this beside its own report, which tells the player when the connection is lost. So this request needn't.
+        // The player needn't read that this has failed, since every entry to the lobby loads the server's count. Only skills cast by hand are lost with it.
         var report = new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } };
         Tov_UserInfo.Instance.Ask(report, busy: false, quiet: true, apply: answer =>
         {

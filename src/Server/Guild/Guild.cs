@@ -140,6 +140,7 @@ internal sealed class Guild
     /// <summary>Writes a line of the guild's history.</summary>
     /// <param name="actor">The player who did it.</param>
     /// <param name="target">The player to whom it was done, or 0 for nobody.</param>
+    /// <param name="newGrade">The <see cref="GuildGrade"/> that the target has got, if the news is about that.</param>
     public void Note(GuildNews news, int actor, int target, Call call, int newGrade = 0)
     {
         const int Lines = 50;

@@ -105,7 +105,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     {
         if (guild.memberCount >= Tov_GuildManager.MaxMemberCount)
         {
-            Popups.Toast(Tov_Language.STR("value_Guild_full"));
+            JoinRefusals[GuildErrorCode.Full]();
             return;
         }
 

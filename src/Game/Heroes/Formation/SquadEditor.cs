@@ -324,7 +324,7 @@ public sealed class SquadEditor : Component
     private string? WhyNot(Tov_InventorySlotInfo cell)
     {
         bool isCopyOfMember = cell.isDuplicate;
-        return isCopyOfMember ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(cell.Hero);
+        return isCopyOfMember ? Tov_Language.STR(MessageKey.OnlyOneCopyInSquad) : refusal?.Invoke(cell.Hero);
     }
 
     /// <summary>Shows where the chosen hero can go, and tells the player what to do next.</summary>

@@ -37,7 +37,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     public TapInfo curSelectTap => (TapInfo)tabs.Selected;
 
-    /// <summary>Whether a level, a star or an overpower step is under way. The page stays as it is until that has been shown.</summary>
+    /// <summary>Whether a level, a star or an overpower step is under way. Until that has been shown, the page ignores its tabs and the way back.</summary>
     public bool IsGrowing => levelUpPanel.runUpgrade || IsAwaitingResult;
 
     /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>

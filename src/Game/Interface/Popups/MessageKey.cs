@@ -26,7 +26,7 @@ public static class MessageKey
     public const string NotForThisLevel = "MessageBox_25";
 
     // Heroes and squads.
-    public const string HeroIsInSquad = "ToastMessage_14";
+    public const string OnlyOneCopyInSquad = "ToastMessage_14";
     public const string HeroIsCaptured = "ToastMessage_66";
     public const string HeroIsNotAdmitted = "ToastMessage_69";
     public const string FillAllSlots = "MessageBox_24";
@@ -68,7 +68,7 @@ public static class MessageKey
     public const string NoOpponentFound = "ToastMessage_23";
     public const string SeasonIsBeingSetUp = "ToastMessage_81";
 
-    // Expeditions. The first two say that there are as many as there can be: to somebody who sends one more, and to somebody who chooses heroes for one.
+    // Expeditions. The first two refuse a fourth one: when it is sent, and already when its heroes are to be chosen.
     public const string OnlyThreeExpeditions = "ToastMessage_67";
     public const string HasThreeExpeditions = "ToastMessage_78";
     public const string CallExpeditionBack = "MessageBox_27";
@@ -78,7 +78,7 @@ public static class MessageKey
     public const string FriendRemoved = "ToastMessage_12";
     public const string AllHeartsSent = "MessageBox_22";
 
-    // A guild's name is missing, by which the player wants to find the guild, or under which to found it.
+    // Both ask for a guild's name: the first one before a search, the second one before a guild is founded.
     public const string EnterGuildName = "ToastMessage_38";
     public const string NameTheGuild = "ToastMessage_7";
     public const string InvitationSent = "MessageBox_15";

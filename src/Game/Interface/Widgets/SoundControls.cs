@@ -27,7 +27,7 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
         ShowHandle(music);
     }
 
-    /// <summary>Takes over the volume of the effects. Sounds that are already playing keep theirs.</summary>
+    /// <summary>Takes over the volume of the effects. Of those that are already playing only an <see cref="Ambience"/> follows it.</summary>
     public void TakeEffects()
     {
         Stored.Set(PreferenceKey.EffectVolume, effects.Value);

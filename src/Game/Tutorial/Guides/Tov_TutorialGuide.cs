@@ -87,7 +87,7 @@ public sealed class Tov_TutorialGuide : Component
 
     public void CloseDialog()
     {
-        // The overlay may still call this after the guide's last line, or for a guide without lines. Then there is no line from which to go on.
+        // The overlay may still call this after the guide's last line, or for a guide without lines. That only ends the guide once more, which does no harm.
         if (CheckMaxStep(curStep))
         {
             curGuide!.CloseDialog(curStep);

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A whirl, which runs along the ground in waves and through all that it meets.</summary>
+/// <summary>A whirl, which runs along the ground in waves and through all that it meets. Only its <see cref="Tov_Projectile.skillShot"/> does them harm.</summary>
 public sealed class Tov_Whirl : Tov_Projectile
 {
     /// <summary>By how much <see cref="angle"/> grows in each step.</summary>
