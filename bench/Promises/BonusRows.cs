@@ -108,7 +108,7 @@ internal static class BonusRows
         float amount = isBase ? OwnElementFactor * (piece.value[place] + (piece.level * piece.levelPlus[place])) : piece.value[place];
 
         // Defence is a percentage itself, so its name must say if the amount is a part of the hero's own.
-        bool isPart = option is EquipOption.Agility or EquipOption.Cooldown || EquipTexts.OptionName((int)option).StartsWith("Own");
+        bool isPart = option is EquipOption.Agility or EquipOption.Cooldown || EquipTexts.OptionName((int)option).StartsWith("Base");
         return new Gift(number, amount, IsPart: isPart);
     }
 
