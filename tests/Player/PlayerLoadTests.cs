@@ -154,11 +154,11 @@ public sealed class PlayerLoadTests : IDisposable
         const int Nobody = 0, OtherAccount = 6;
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = Nobody }));
-        Assert.Equal((OldAccount, 2, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        Assert.Equal((OldAccount, 2, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.messagesList.Count));
 
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = OtherAccount, nickname = "new" }));
         Assert.Equal((OtherAccount, "new"), (player.userKey, player.nickName));
-        Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.messagesList.Count));
     }
 
     [Fact]
