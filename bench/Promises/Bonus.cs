@@ -53,6 +53,8 @@ internal sealed record Bonus(int[] Squad, Action<Tov_UserInfo> Give, Gift[] Gift
         foreach (((Tov_Unit hero, UnitNumber number), float own) in Enter(SquadWithout, static _ => { }, static hero => hero))
         {
             float now = better[(hero.id, number)];
+
+            // Where a mode doesn't measure defence, a bonus is a part of that of the hero's template, which the unit still has here.
             float whole = number == UnitNumber.Defence && !MeasuresDefence ? hero.status.defence : own;
             float promised = own + Gifts.Sum(gift => gift.For(hero, number, whole));
             if (Math.Abs(now - promised) > Rounding * Math.Max(1, Math.Abs(promised)))

@@ -21,7 +21,7 @@ internal sealed class TownLife : IDisposable
     /// <summary>The last day before the player stays away. Half of them play for a few days until then, and the others for three weeks.</summary>
     private readonly int lastDay;
 
-    /// <summary>The days of play after which others are as far as this player is now.</summary>
+    /// <summary>The days of play after which others are as far as this player is now. <see cref="TownServer.Join"/> gives the account its first one.</summary>
     private int played = 1;
 
     /// <summary>The running war.</summary>

@@ -52,6 +52,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(PatchProblem.Connection, Download());
         Assert.Equal(["a.zip", "versionInfo"], Directory.GetFiles(VersionFolder).Select(Path.GetFileName).Order());
         Assert.Null(Unpacked("a"));
+        Assert.True(Directory.Exists(old));
 
         server.Broken = null;
         server.Asked.Clear();

@@ -243,6 +243,9 @@ public sealed class ArenaTests
             sleep 2
             """);
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
+
+        // The advice after the defeat compares both squads.
+        Assert.True(rules.Describe(new LostFight()) is { IsDuel: true, Power: > 0, RivalPower: > 0 });
         game.Play($"""
             tap pause
             tap "Leave"

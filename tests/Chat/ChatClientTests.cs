@@ -106,6 +106,6 @@ public sealed class ChatClientTests : IDisposable
             chat.SetMessageList(new Tov_Chat_Message { pid = (int)kind, tid = i });
         }
 
-        Assert.Equal((100, 2, 50), (chat.Messages.Count, chat.Messages[0].tid, chat.GuildMessages().Length));
+        Assert.Equal((100, 2, 50), (chat.messagesList.Count, chat.messagesList[0].tid, chat.GuildMessages().Length));
     }
 }

@@ -47,7 +47,7 @@ public sealed class ChatServerTests
         // The lines claim to come from another player.
         rowan.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
         rowan.ReadUntil($"{Tov_SocketChatBlock.Result}");
-        game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
+        game.Stage.RunUntilReally(static () => Chat.messagesList.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
     }
 
     [Fact]
@@ -56,15 +56,15 @@ public sealed class ChatServerTests
         await using GameRun game = ChatRun.Connected(JoinSomeGuild);
 
         // What residents say shows that the history has been read. All that comes later is news.
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Stage.RunUntilReally(static () => Chat.messagesList.Exists(static line => Town.IsResident(line.user_key)));
 
         // A Monday evening, on which a guild war is being fought.
         game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
         game.Change(static call => War.UpToDate(GuildHall.OwnGuild(call)!, call));
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
+        game.Stage.RunUntilReally(static () => Chat.messagesList.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
         game.Change(static call => GuildHall.OwnGuild(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
         string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
-        game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
+        game.Stage.RunUntilReally(() => Chat.messagesList.Exists(line => line.msg == news));
     }
 
     [Fact]

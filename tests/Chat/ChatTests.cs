@@ -21,7 +21,7 @@ public sealed class ChatTests
     {
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = ChatRun.Connected();
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Stage.RunUntilReally(static () => Chat.messagesList.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
             tap chat
             sleep 2

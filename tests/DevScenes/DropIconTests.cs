@@ -8,7 +8,7 @@ namespace Tests.DevScenes;
 public sealed class DropIconTests
 {
     [Fact]
-    public void A_flight_rises_swings_left_and_ends_over_its_slot()
+    public void A_flight_rises_swings_left_and_falls_to_its_slot()
     {
         // The flight goes up to 70 % of the screen's height, which is 700. It ends at the first point that is no more than 100 above the slot, or 200. Across
         // it goes from 100 to 600. In both directions a step is 0.3 of the way, which is 150.
@@ -19,7 +19,7 @@ public sealed class DropIconTests
             new(100, 450), new(100, 600), new(100, 700), // straight up
             new(-50, 550), // a step to the left, and one down
             new(100, 325), // a step to the right, and one and a half down
-            new(600, 25), // two steps down, which is below 200, and therefore over to the slot
+            new(600, 25), // two steps down, which is below 200, so it ends here, in line with the slot
         ];
         Assert.Equal(expected, Tov_ItemUI.FlightPath(start, new Vector2(600, 100), ScreenHeight).Select(Vector2.Round));
 

@@ -435,7 +435,7 @@ public sealed class WarScreenTests
 
         game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
         game.Stage.RunUntilReally(static () =>
-            Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith($"{GrownAccount.UsualName} beat", StringComparison.Ordinal)));
+            Tov_ChatSystem.Instance.messagesList.Exists(static line => line.msg.StartsWith($"{GrownAccount.UsualName} beat", StringComparison.Ordinal)));
         game.Play("""
             wait chatMark
             tap toggleChat
@@ -461,7 +461,7 @@ public sealed class WarScreenTests
         GameRun game = WarRun.AtSea();
         game.Chat = true;
         game.Reload();
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.messagesList.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
             {GuildRun.ToHub}
             tap warDoor

@@ -109,6 +109,7 @@ public sealed class HeroPageTests
         Assert.NotNull(power.Meanwhile);
     }
 
+    /// <summary>Only at the cap may a press spend the last point: see <see cref="Tov_HeroUpgradeUI.MostToSpend"/>.</summary>
     [Theory]
     [InlineData(0, 0, LevelCost - 1, LevelCost, Label = "one level, even if the player can't pay it")]
     [InlineData(0, 0, 2 * LevelCost, LevelCost, Label = "no second level for which exactly enough is left")]

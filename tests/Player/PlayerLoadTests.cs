@@ -90,9 +90,10 @@ public sealed class PlayerLoadTests : IDisposable
     }
 
     [Fact]
-    public void The_first_three_squads_are_the_campaigns_and_the_others_go_by_their_number()
+    public void The_first_three_squads_are_the_campaigns_and_the_other_modes_find_theirs_by_number()
     {
-        // The keys of the account's two heroes, whose ids are 1001 and 1002. The first three rows go to the campaign, even if one has another number.
+        // The keys of the account's two heroes, whose ids are 1001 and 1002. The first three rows go to the campaign, even if one has another mode's number.
+        // That mode gets it too.
         const int One = 11, Two = 12, Nobody = -1;
         Errors.Expect("Hero 8888 stands in no table");
         Tov_UserGame.ResultInfo account = Sample();
@@ -153,11 +154,11 @@ public sealed class PlayerLoadTests : IDisposable
         const int Nobody = 0, OtherAccount = 6;
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = Nobody }));
-        Assert.Equal((OldAccount, 2, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        Assert.Equal((OldAccount, 2, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.messagesList.Count));
 
         new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = OtherAccount, nickname = "new" }));
         Assert.Equal((OtherAccount, "new"), (player.userKey, player.nickName));
-        Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.messagesList.Count));
     }
 
     [Fact]

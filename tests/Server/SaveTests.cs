@@ -222,6 +222,13 @@ public sealed class SaveTests : IDisposable
 
         Assert.Equal(target, new FileInfo(Save).LinkTarget);
         Assert.Equal("Sorrel 7", Look(target));
+
+        // What was replaced during play lies beside the file itself, and comes back when nothing else is left.
+        Errors.Expect("was missing");
+        File.Move(target, $"{target}.{SaveRecovery.Replaced}-1", overwrite: true);
+        File.Delete($"{Save}.good");
+        using var later = new TestServer(folder.Path);
+        Assert.Equal("Sorrel", LogIn(later).nickname);
     }
 
     [Fact]

@@ -3,7 +3,10 @@ using ContentBuilder.Paper;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Turns the themes of content/art/stages into landscapes: a package for each theme, with its sprites and a template for each stage.</summary>
+/// <summary>
+/// Turns the themes of content/art/stages into landscapes: a package for each theme, with its sprites and a template for each stage. All of them share
+/// the motions, which lie in the package of the sky.
+/// </summary>
 public sealed class LandscapeStep : IStep
 {
     public string Name => "landscapes";
@@ -29,7 +32,8 @@ public sealed class LandscapeStep : IStep
             var template = new LandscapeTemplate(book, theme, new Layout(book, pieces), sprites, name);
 
             // A chapter's stages differ from each other. Elsewhere there is one stage for each hour of the day that the theme names.
-            int stages = theme.Use.StartsWith("chapter") ? Sights.LastStage : theme.Hours?.Length ?? 1;
+            bool isChapter = theme.Use.StartsWith("chapter");
+            int stages = isChapter ? Sights.LastStage : theme.Hours?.Length ?? 1;
             for (int stage = 1; stage <= stages; stage++)
             {
                 output.Add(name, $"template/stage-{stage}", template.Write(stage));

@@ -43,7 +43,7 @@ internal sealed class StageMap(XElement firstMap, StageRow stage, List<Row> unit
 
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
-            // The boss's group lands before the camera, wherever that is then, so its places count from there.
+            // The boss lands and its escort marches in near the camera, wherever that is then. So only the heights of their places count.
             bool isBoss = group.Key > Waves;
             string name = isBoss ? Squad.BossGroup : $"P_Enemy{group.Key}";
             float front = isBoss ? 0 : XOfWave(group.Key);

@@ -17,7 +17,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>World units that a cart and a rabbit go in a frame.</summary>
     private const float CartSpeed = 0.03f, RabbitSpeed = 0.09f;
 
-    /// <summary>How far the squad has come when they stand just out of its sight and their event happens, counted in waves.</summary>
+    /// <summary>The places at which the squad sets the cart and the rabbit going, counted in waves. Both wait just out of its sight then.</summary>
     private const float CartPlace = 2.6f, RabbitPlace = 1.4f;
 
     /// <summary>Wares and walkers keep behind everybody who fights, so that they hide nobody.</summary>

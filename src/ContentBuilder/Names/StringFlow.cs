@@ -28,7 +28,7 @@ internal sealed class StringFlow
         }
     }
 
-    /// <summary>Every call in the code. The arguments are those of the parameters, without the object that is called.</summary>
+    /// <summary>The calls of all methods that <see cref="Covers"/> accepts. The arguments don't include the object that is called.</summary>
     public List<(MethodBase Caller, MethodBase Called, Origin[][] Arguments)> Calls { get; } = [];
 
     /// <summary>Whether a member belongs to an assembly that is read, rather than to a library.</summary>

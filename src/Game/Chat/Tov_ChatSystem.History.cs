@@ -14,8 +14,6 @@ public sealed partial class Tov_ChatSystem
     /// <summary>The player's guild when <see cref="ForgetFormerGuild"/> last ran; 0 for none.</summary>
     private int lastKnownGuild;
 
-    public List<Tov_Chat_Message> Messages => messagesList;
-
     public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
 
     /// <summary>Adds a message to the history, which has the lines of one guild at most.</summary>

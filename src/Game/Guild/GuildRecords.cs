@@ -49,6 +49,7 @@ public sealed class Tov_GuildInfo
     /// <summary>Whether players can join at once.</summary>
     public bool IsOpen => joinType != GuildJoining.ByRequest;
 
+    /// <summary>Makes the record of any guild. That of the player's own is filled by <see cref="Tov_GuildManager.SetGuild"/>.</summary>
     public static Tov_GuildInfo From(UserGuildData row) => new()
     {
         guildId = row.guild_key,

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildWarUser
 {
     /// <summary>
-    /// What a ship is doing. Other files call it <c>MemberState</c>, since <see cref="Tov_GuildWarManager.WarState"/> is the phase of the whole war.
+    /// What a ship is doing. Many files give it a name of their own, since <see cref="Tov_GuildWarManager.WarState"/> is the phase of the whole war.
     /// </summary>
     public enum WarState
     {
@@ -77,7 +77,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The element that the squad shares, or -1.</summary>
     public int element = -1;
 
-    /// <summary>The levels of the airship's four elements: fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's four elements: fire, light, water, dark. Reserved: only <see cref="Owner"/> is made of them.</summary>
     public int[] skillPoint = new int[4];
 
     /// <summary>1 if the player wants notifications of the war.</summary>

@@ -94,7 +94,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
         if (key != userKey)
         {
             heroInven.Clear();
-            Tov_ChatSystem.InstanceOrNone?.Messages.Clear();
+            Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
         }
 
         userKey = key;

@@ -2,7 +2,7 @@ namespace ZenvoPlus;
 
 /// <summary>
 /// Collects the properties with which the publisher is set up. A switch or a text that is never set is left out, while most enumerations are always sent. The
-/// game sets only those of <see cref="Hollin.TovRPG.Tov_ZPSDK.Init"/>.
+/// game sets only those of <see cref="Hollin.TovRPG.Tov_ZPSDK.Init"/>, and the methods for all others are reserved.
 /// </summary>
 public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 {

@@ -23,7 +23,7 @@ public sealed partial class Tov_ZPSDK
     {
         ZPUtils.Log("ZP:: loginByProviderSNS");
 
-        // The id alone opens the account, so the log must not have it.
+        // No token is asked for, so the id is all that a sign-in takes. The log must not have it.
         ZPUtils.Log($"{type} ***");
         Bridge.LoginByProviderSNS(type, provider_user_srl, accesstoken: null, accesstoken_secret: null, handler ?? LoginHandler());
         return true;
@@ -34,7 +34,8 @@ public sealed partial class Tov_ZPSDK
     /// <summary>Asks for the player's consent where it is not given yet. Without a handler a refusal ends the program.</summary>
     public void CheckPublisherPolicy(ZPEventHandler? handler = null) => Bridge.CheckPublisherPolicy(handler ?? policyHandler);
 
-    /// <inheritdoc cref="IPublisherFacade.openCustomerCenter"/>
+    /// <summary>Opens the help for players. If that isn't possible, only the log tells it.</summary>
+    /// <inheritdoc cref="IPublisherFacade.openCustomerCenter" path="/param"/>
     public void OpenCustomerCenter(string force_lang, string type_cd)
     {
         ZPUtils.Log("ZP::OpenCustomerCenter");

@@ -7,6 +7,8 @@ public static partial class PreferenceKey
     {
         TutorialType.Pvp => "pvp_tuto",
         TutorialType.WeekDungeon => "week_tuto",
+
+        // No other mode has a guide that the game starts.
         _ => $"tuto_{(int)guide}",
     };
 }

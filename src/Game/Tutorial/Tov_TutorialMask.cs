@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Circles a control and points at it. It follows the control, and blocks nothing while the control is hidden.</summary>
+/// <summary>
+/// Circles a control and points at it. The template's pictures around the circle darken and block the rest of the screen. All of it follows the control, and is
+/// hidden while the control is.
+/// </summary>
 public sealed class Tov_TutorialMask : Component
 {
     /// <summary>Above this part of the screen's height the arrow points from below.</summary>

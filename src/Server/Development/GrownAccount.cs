@@ -31,7 +31,7 @@ internal sealed partial record GrownAccount(int Days, Action<Call>? Prepare = nu
         string member = stage.Service<DesktopPublisher>().GuestMember;
         if (server.Game.Do(userKey: 0, call => call.Accounts.LoginOf(member)) == null)
         {
-            // Somebody who has played for a while has saved pocket money, which buys things in the store.
+            // Whoever tries the game out can buy things in the store at once.
             stage.Service<DesktopPublisher>().FillPurse();
             int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
 

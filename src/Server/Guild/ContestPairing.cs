@@ -101,6 +101,8 @@ internal sealed class ContestPairing(GuildHall hall, Call call)
         float usualRecruit = town.residents
             .Where(resident => hall.GuildOf(resident.key)?.Find(resident.key) is null or { grade: GuildGrade.Member })
             .Average(UsualWeek);
+
+        // The parts of the week for which the recruits of the coming days will be members, added up.
         float theirWeeks = 0;
         int before = 0;
 

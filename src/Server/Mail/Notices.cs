@@ -2,8 +2,8 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
-/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle that broke off, if its price came back with the present login or it counts as lost, and
-/// otherwise what is new in the guild's war.
+/// stays, <see cref="Mailbox.Welcome"/>. Everybody also gets a line about a battle that broke off before the present login or, without one,
+/// about what is new in the guild's war.
 /// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>

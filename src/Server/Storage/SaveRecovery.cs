@@ -59,12 +59,19 @@ internal sealed class SaveRecovery(string place, string path, Action<Mishap>? te
     }
 
     /// <summary>Of the saves that were replaced and can still be played, the one that was played last.</summary>
-    private string? FindReplaced() => Directory.GetFiles(Folder, $"{Path.GetFileName(place)}.{Replaced}-*")
+    private string? FindReplaced() => KeptFiles(Replaced)
         .OrderByDescending(File.GetLastWriteTimeUtc)
         .FirstOrDefault(static file => ClosedSave.IsPlayable(file) && ClosedSave.HasAccount(file));
 
     /// <summary>Whether something was kept of former saves, even if it can't be played.</summary>
-    private bool HasKeptFiles() => Directory.GetFiles(Folder, $"{Path.GetFileName(place)}.*-*").Length > 0;
+    private bool HasKeptFiles() => KeptFiles("*").Any();
+
+    /// <summary>
+    /// The files that were kept of former saves. What was replaced during play or set aside as damaged lies beside the file itself, which is elsewhere if there
+    /// is a link in its place.
+    /// </summary>
+    private IEnumerable<string> KeptFiles(string word) =>
+        new[] { place, path }.SelectMany(save => Directory.GetFiles(Path.GetDirectoryName(save)!, $"{Path.GetFileName(save)}.{word}-*"));
 
     /// <summary>
     /// Keeps the copy of another save than the one that lies here now. The player or a program that copies files has put this one here, an older state or an
@@ -100,6 +107,7 @@ internal sealed class SaveRecovery(string place, string path, Action<Mishap>? te
         string? good = ClosedSave.IsPlayable(copy) ? copy : null;
         if (damage.Records.Length == 0)
         {
+            // A save that was replaced is an older state or another account. So it doesn't count while most of this one can still be read.
             good ??= FindReplaced();
         }
 

@@ -6,14 +6,14 @@ using System.Text.Json.Serialization;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The name under which a record of the player's state is stored. It stays when the class gets another one.</summary>
+/// <summary>The name under which a record is stored. It stays when the class gets another one.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 internal sealed class StoredAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>One record of a player's state together with its stored text. New members of its class begin with their defaults.</summary>
+/// <summary>One record of a player, or of all players together, with its stored text. New members of its class begin with their defaults.</summary>
 internal sealed class StoredRecord
 {
     private static readonly JsonSerializerOptions Format = new()
@@ -40,6 +40,7 @@ internal sealed class StoredRecord
         this.stored = stored;
     }
 
+    /// <summary>The player's key, or <see cref="Call.Everybody"/>.</summary>
     public int Owner { get; }
 
     public object Content { get; }

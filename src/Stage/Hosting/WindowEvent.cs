@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Stagecraft;
 
-/// <summary>An event of the window library as it lies in memory. Its kind says which of the overlapping fields count.</summary>
+/// <summary>
+/// An event of the window library as it lies in memory. <see cref="NativeWindow"/> names the library. The event's kind says which of the overlapping fields
+/// count.
+/// </summary>
 [StructLayout(LayoutKind.Explicit, Size = 56)]
 internal unsafe struct WindowEvent
 {

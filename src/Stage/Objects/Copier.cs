@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Stagecraft;
 
-/// <summary>Marks a plain class that belongs to the component that holds it: a copied component gets a copy of it. Other objects are shared.</summary>
+/// <summary>
+/// Marks a plain class that belongs to the component that holds it: a copied component gets a copy of it, as it does of arrays, lists, maps and signals. Other
+/// objects are shared.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RecordAttribute : Attribute;
 

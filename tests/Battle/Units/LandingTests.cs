@@ -17,7 +17,7 @@ public sealed class LandingTests
         boss.isBoss = true;
         battle.Units.ReadyUnitByDropBoss();
 
-        // The field ends at 20. The escort waits behind its edge, and the boss lands 6 before it.
+        // The field ends at 20. The escort marches in from 2 to 6 behind its edge, and the boss lands 6 before it.
         Assert.InRange(escort.Node.Position.X, 22, 26);
         bool hasLanded = false;
         battle.Units.actionBossDrop = () => hasLanded = true;

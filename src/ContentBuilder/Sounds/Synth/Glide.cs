@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace ContentBuilder.Sounds.Synth;
 
-/// <summary>A value that may move: one number or note name, or a list of them, evenly spread over the time of the layer.</summary>
+/// <summary>A value that may move: one number or note name, or a list of them, evenly spread over the layer or over <see cref="Layer.Over"/>.</summary>
 [JsonConverter(typeof(Reader))]
 internal sealed class Glide(params double[] points)
 {

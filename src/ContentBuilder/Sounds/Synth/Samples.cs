@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace ContentBuilder.Sounds.Synth;
 
-/// <summary>What holds for the samples of every sound.</summary>
+/// <summary>
+/// What holds for the samples of every sound. Methods that run for each of them are compiled well from the start (<see
+/// cref="MethodImplOptions.AggressiveOptimization"/>), since their loops are long and the build is short.
+/// </summary>
 internal static class Samples
 {
     /// <summary>The samples in a second.</summary>

@@ -8,10 +8,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private const int ArenaTiers = 13;
 
     /// <summary>The sheet of the arena in the table of tiers. The first one belongs to the limit battle.</summary>
-    private const int ArenaSheet = 1;
-
-    /// <summary>How many searches for an opponent have a price of their own.</summary>
-    private const int Searches = 11;
+    private const int ArenaSheet = Tov_PvpManager.RegularArena;
 
     private const int Towers = Tov_TopManager.TowerCount;
 
@@ -69,9 +66,8 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             sheet.list.ForEach(row => Must(row.gem == sheet.list[0].gem, row, "a fight without a ticket has the same price in all rows"));
         }
 
-        MustHave<PvpInfoData>(
-            prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches),
-            "has two sheets with eleven prices");
+        // The last price also counts for all further searches.
+        MustHave<PvpInfoData>(prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count > 0), "has two sheets with prices");
     }
 
     private void Floors()

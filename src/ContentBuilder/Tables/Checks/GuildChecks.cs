@@ -48,12 +48,12 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
 
     private void Airship()
     {
-        // All sheets are copies of one list, so the levels of the first speak for all.
+        // The sheets share their rows, so those of the first speak for all.
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
         MustHave<FlyShipSkillData>(
-            lanterns.sheets.Count == Elements && lanterns.sheets.TrueForAll(static sheet => sheet.list.Count == AirshipRules.TopLevel + 1),
+            lanterns.sheets.Count == Elements && lanterns.Rows().Count == AirshipRules.TopLevel + 1,
             "has four sheets with levels 0 to 100");
-        lanterns.sheets.ForEach(sheet => CountsUp(sheet.list, static row => row.level, from: 0));
+        CountsUp(lanterns.Rows(), static row => row.level, from: 0);
         CountsUp(Tables.Get<FlyshipReset>().Rows(), static row => row.count, from: 0);
     }
 }

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Tables.Design;
 
-/// <summary>What the collection pays for the first piece of equipment of a grade.</summary>
+/// <summary>What the collection pays for each entry of equipment of a grade, once the player has had the piece.</summary>
 public sealed class EquipmentBookRow
 {
     public int grade;

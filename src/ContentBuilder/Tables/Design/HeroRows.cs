@@ -61,6 +61,6 @@ public sealed class Rarity
     public int[] retiredElixir = [];
     public int[] retiredStones = [];
 
-    /// <summary>What the collection pays for the first hero of a kind.</summary>
+    /// <summary>What the collection pays for each hero's entry, once the player has had the hero.</summary>
     public int bookElixir;
 }

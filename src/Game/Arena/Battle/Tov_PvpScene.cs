@@ -27,6 +27,16 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
             : new(Tov_Language.STR("value_leave_defeat"), price);
     }
 
+    /// <summary>Adds the power of both squads. The limit battle doesn't admit every hero, and has no upgrades.</summary>
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        IsDuel = true,
+        Power = SquadRules.Power(OwnSquad.Heroes),
+        RivalPower = Arena.matchPlayer?.powerScore ?? 0,
+        BestPower = Arena.IsLimitBattle ? 0 : EmptyPlaces.BestPower(),
+        Upgrade = Arena.IsLimitBattle ? null : EarlySkills(),
+    };
+
     /// <summary>Leads back to the arena's menu. The limit battle has none, so it leads to the world's map.</summary>
     public override void Leave()
     {
@@ -72,6 +82,13 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         {
             Player.missionManager.CountForGuide(MissionEvent.ArenaWon);
         }
+    }
+
+    /// <summary>The name of the upgrade that lets the squad cast earlier, if the player can buy a level. In a duel none weighs more.</summary>
+    private static string? EarlySkills()
+    {
+        Tov_PvpUpgradeInfo upgrade = Arena.upgradeInfo[(int)ArenaUpgrade.StartCharge - 1];
+        return upgrade.NextPrice <= Arena.fame ? Tov_Language.STR_Data(upgrade.Row.name) : null;
     }
 
     /// <summary>

@@ -25,7 +25,10 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     [State]
     public Tov_Popup_PvpSeasonInfo? seasonInfoPopup;
 
-    /// <summary>Whether the player has changed the squad since this menu last saved it. The editor saves it too, but leaves this as it is.</summary>
+    /// <summary>
+    /// Whether the player has changed the squad since this menu last saved it. The editor saves each change soon after it, but only the menu takes the squad's
+    /// power from the answer.
+    /// </summary>
     [State]
     public bool isSquadChanged;
 

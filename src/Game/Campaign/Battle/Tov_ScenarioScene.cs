@@ -22,7 +22,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         return Tov_AssetLoader.Instance.InstantiateFromFile(package, Tov_Data.MapOfStage(stageNum + 1));
     }
 
-    /// <summary>Forgets the soldiers whom the player has recruited in the last battle. No battle lets the player recruit any.</summary>
+    /// <summary>Forgets the soldiers whom the player has recruited in the last battle. Reserved: no battle lets the player recruit any.</summary>
     public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();
 
     public override void GameStart()
@@ -102,6 +102,13 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             ? new(Tov_Language.STR("value_leave_tickets", Format.Number(tickets)), LostThing.Of(Tov_Property.Ticket, tickets))
             : null;
     }
+
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        Power = SquadRules.Power(PlayerSquad.Campaign(Player.scenarioSquad).Heroes),
+        RivalPower = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum)?.power ?? 0,
+        BestPower = EmptyPlaces.BestPower(),
+    };
 
     /// <summary>Skips the story, for a player who wants to close the game: the battle is reported only after it.</summary>
     public override void HurryReport()

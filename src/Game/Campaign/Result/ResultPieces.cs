@@ -59,5 +59,6 @@ public sealed class Tov_ScenarioFirstReward : Component
         itemCount.Value = Format.Gain(count);
     }
 
+    /// <summary>Reserved: nothing calls it.</summary>
     public void Close() => Node.SetActive(false);
 }

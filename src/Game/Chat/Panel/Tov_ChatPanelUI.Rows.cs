@@ -90,7 +90,7 @@ public sealed partial class Tov_ChatPanelUI
     {
         guildOfRows = OwnGuild;
         bool hasGuildNews = rowState == RowState.Whole;
-        foreach (Tov_Chat_Message message in Chat.Messages)
+        foreach (Tov_Chat_Message message in Chat.messagesList)
         {
             if (!hasGuildNews || message.pid != (int)MessageType.GuildNotice)
             {

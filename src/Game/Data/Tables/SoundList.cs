@@ -16,7 +16,7 @@ public sealed class SoundList : StaticTable<SoundList.Param>
         /// <summary>How many may sound at once.</summary>
         public int maxplay;
 
-        /// <summary>For a voice, the model of the hero who has it. For other sounds it is a remark.</summary>
+        /// <summary>For what a single hero says, as in "lads-die", the hero's model. For all other sounds it is a remark.</summary>
         public string info = "";
     }
 }

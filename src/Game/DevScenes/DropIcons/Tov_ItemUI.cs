@@ -17,7 +17,7 @@ public sealed class Tov_ItemUI : Component
     /// <summary>The height of the flight, as a part of the screen's.</summary>
     private const float TopPart = 0.7f;
 
-    /// <summary>How far above the slot the flight ends.</summary>
+    /// <summary>The fall ends at the first point that is no higher than this above the slot. It may lie below the slot.</summary>
     private const float Landing = 100;
 
     /// <summary>How far apart two points of the flight are, as a part of its whole height and its whole width.</summary>

@@ -77,6 +77,8 @@ public sealed class ActorEvent : Component
     protected override void OnStarted()
     {
         animator.SetFlag("run", true);
+
+        // So the prototype neither falls nor strikes at first. Its graph would begin with these numbers anyway.
         animator.SetNumber("die", 0);
         animator.SetNumber("Attack", 0);
     }

@@ -32,7 +32,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     [State]
     public string explain = "";
 
-    private bool HasNewLook
+    private bool HasNewSettings
     {
         get
         {
@@ -145,7 +145,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         Tov_GuildInfo guild = Guild.guildInfo;
 
         // The guild's record gets what was sent, since the page may have other values by the time of the answers.
-        if (HasNewLook)
+        if (HasNewSettings)
         {
             int flag = flagNum, emblem = emblemNum, joining = joinType;
             Send(new Tov_NetGuildEdit { data = new() { flag = flag, mark = emblem, open = joining } }, saved: () =>

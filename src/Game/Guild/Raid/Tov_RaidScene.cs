@@ -111,6 +111,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         return new(Tov_Language.STR("value_leave_raid", score), ticket, points);
     }
 
+    public override LostFight Describe(LostFight fight) => fight with { Left = null };
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
 
     protected override Tov_NetGuildRaidEnd MakeReport(bool won) => new()

@@ -32,6 +32,15 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     public override Loss LeavingCosts() =>
         new(Tov_Language.STR("value_leave_war"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "war-ship")));
 
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        IsDuel = true,
+        Power = Player.guildWarManager.myInfo?.battlePoint ?? 0,
+        RivalPower = Player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0,
+        BestPower = EmptyPlaces.BestPower(),
+        StayDown = sceneController.resultInfo.record.EnemyHeroes - fight.Enemies.Length,
+    };
+
     public override void Leave() => Tov_GameManager.Instance.SetGuildWarMapScene();
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)

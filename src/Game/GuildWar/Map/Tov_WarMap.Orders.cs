@@ -131,12 +131,12 @@ public sealed partial class Tov_WarMap
         if (other != null)
         {
             Popups.Refuse(Tov_Language.STR("value_Guild_war_move_other"));
-        }
+            if (other.enemy)
+            {
+                return;
+            }
 
-        // An ally may sail away at any moment, so the player can still choose that cell, and the server decides.
-        if (other is { enemy: true })
-        {
-            return;
+            // An ally may sail away at any moment. So for its cell this was only a warning: the player can still choose it, and the server decides.
         }
 
         targetCell = cell;

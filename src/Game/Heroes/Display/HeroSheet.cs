@@ -23,7 +23,7 @@ public sealed class HeroSheet
         (int band, int levelsInBand) = HeroStatistics.ShownBand(hero, Row);
         Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levelsInBand));
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levelsInBand));
-        Defence = Row.defence[band];
+        Defence = Row.defence[band] + (Row.defencePlus[band] * levelsInBand);
 
         foreach ((EquipOption option, float amount) in pieces.SelectMany(piece => Gifts(piece, hero.element)))
         {

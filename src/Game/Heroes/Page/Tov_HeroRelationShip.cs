@@ -8,7 +8,7 @@ public sealed class Tov_HeroRelationShip : Component
     public Tov_HeroIcon_F heroIcon;
     public HeroPartners partners;
 
-    /// <summary>The background for a player who has at least one of the friends, and the one for a player who has none.</summary>
+    /// <summary>The text for a player who has at least one of the friends, and the one for a player who has none.</summary>
     public Node backEnable, backDisable;
 
     public void SetRelationInfo(Tov_InvenHeroData hero)

@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>What the player would lose. <see cref="Popups.Lose"/> shows it before it is gone.</summary>
-/// <param name="Text">A whole sentence that names the amount.</param>
+/// <param name="Text">A whole sentence. It names the amount, if there is one.</param>
 /// <param name="Things">The pictures of what would be lost.</param>
 public sealed record Loss(string Text, params LostThing[] Things);
 
 /// <param name="Picture">The picture of an item, a portrait or whatever else is lost.</param>
-/// <param name="Count">The number as it is written. It is empty for a single thing.</param>
+/// <param name="Count">The number as it is written. It is empty for what isn't counted, such as a friend.</param>
 public sealed record LostThing(Sprite? Picture, string Count = "")
 {
     public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));

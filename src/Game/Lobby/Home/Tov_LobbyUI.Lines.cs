@@ -54,7 +54,7 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Shows the latest that was said to everybody, which may have been before a battle or while another menu was open.</summary>
     private void ShowLatestLine()
     {
-        if (Tov_ChatSystem.InstanceOrNone?.Messages.FindLast(static line => line.pid == (int)Tov_ChatSystem.MessageType.NormalChat) is { } latest)
+        if (Tov_ChatSystem.InstanceOrNone?.messagesList.FindLast(static line => line.pid == (int)Tov_ChatSystem.MessageType.NormalChat) is { } latest)
         {
             ReciveChatMessage(latest.name, latest.msg);
         }

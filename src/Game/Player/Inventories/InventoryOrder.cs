@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. They are described as they are from the lowest entry on; most lists begin with
-/// the highest.
+/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. They are described as they are with <c>ascend: false</c>, and
+/// true turns them round.
 /// </summary>
 public static class InventoryOrder
 {

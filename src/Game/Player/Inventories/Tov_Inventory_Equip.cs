@@ -23,7 +23,7 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
     public Tov_InvenEquipData[] LowestRankFirst() => GetItemsSort(InventoryOrder.ByGrade, ascend: false);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="ascend">Whether the list begins with the highest entry and goes down from there. Otherwise it begins with the lowest.</param>
+    /// <param name="ascend">In spite of its name, true gives the highest entry first, and false the lowest.</param>
     public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)
     {
         if (type <= InventoryOrder.AsTheyCame)

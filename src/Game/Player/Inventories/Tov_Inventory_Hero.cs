@@ -37,7 +37,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
 
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="ascend">Whether the list begins with the highest entry and goes down from there. Otherwise it begins with the lowest.</param>
+    /// <param name="ascend">In spite of its name, true gives the highest entry first, and false the lowest.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch

@@ -70,9 +70,10 @@ public static class DrawnGoods
     private static void Report(MissionEvent got, MissionEvent gotTop, int[] ranks)
     {
         Player.missionManager.Count(got, ranks.Length);
-        foreach (int _ in ranks.Where(static rank => rank >= RankLook.SPlus))
+        int top = ranks.Count(static rank => rank >= RankLook.SPlus);
+        if (top > 0)
         {
-            Player.missionManager.Count(gotTop);
+            Player.missionManager.Count(gotTop, top);
         }
     }
 }

@@ -71,6 +71,12 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        Power = SquadRules.Power(Towers.Squad.Heroes),
+        RivalPower = Towers.PlayFloorData()?.floorData.power ?? 0,
+    };
+
     /// <summary>If the program ends during the fight, the next login gives its price back, if it comes within a day.</summary>
     public override bool IsOwed => true;
 

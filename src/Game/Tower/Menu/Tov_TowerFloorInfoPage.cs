@@ -10,7 +10,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
     public FloorRewards rewards;
     public Tov_TowerEnemyInfo[] enemyInfos = [];
 
-    /// <summary>The floor that shows.</summary>
+    /// <summary>The floor that shows. Reserved: nothing else reads it.</summary>
     [State]
     public int floor;
 

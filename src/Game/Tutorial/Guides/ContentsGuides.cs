@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Explains a mode, one line after the other. The classes are named after the <see cref="TutorialType"/> that starts them. Only <see cref="Tov_GuidePvp"/> and
-/// <see cref="Tov_GuideWeekDungeon"/> begin. A guide that does something between two lines overrides <see cref="CloseDialog"/>.
+/// Explains a mode, one line after the other. A guide that does something between two lines overrides <see cref="CloseDialog"/>. The game starts only <see
+/// cref="Tov_GuidePvp"/> and <see cref="Tov_GuideWeekDungeon"/>. The others are reserved for their <see cref="TutorialType"/>s, whose names are much the same.
 /// </summary>
 public abstract class ContentsGuide(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
 {

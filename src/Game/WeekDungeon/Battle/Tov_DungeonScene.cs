@@ -46,6 +46,12 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     public override Loss LeavingCosts() =>
         new(Tov_Language.STR("value_leave_dungeon"), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/week-dungeon")));
 
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        Power = SquadRules.Power(PlayerSquad.WeekDungeon.Heroes),
+        RivalPower = Tov_Data.Instance.GetWeekDungeonInfoData(Choice.dungeonId)?.power[Choice.difficulty] ?? 0,
+    };
+
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.WeekDungeon);
 
     protected override Tov_NetWeekDungeonEnd MakeReport(bool won)

@@ -75,6 +75,11 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// <summary>The text that tells a player who closes the game that the battle is owed.</summary>
     public virtual string OwedText => Tov_Language.STR("value_close_owed");
 
+    /// <summary>
+    /// Adds what only the mode knows of a lost fight, such as the power of both squads. Without the powers, the advice never says that the squad was too weak.
+    /// </summary>
+    public virtual LostFight Describe(LostFight fight) => fight;
+
     /// <summary>Skips what comes between the end of the fight and its report, for a player who wants to close the game.</summary>
     public virtual void HurryReport()
     {

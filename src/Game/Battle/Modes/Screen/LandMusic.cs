@@ -9,6 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class LandMusic : Component
 {
+    /// <summary>The land's own tune. The conductor plays it with the drums when the battle is set up.</summary>
     public SoundClip tune;
 
     /// <summary>The drums, which are heard while an enemy is in view. Lands with a loud tune have them in it.</summary>

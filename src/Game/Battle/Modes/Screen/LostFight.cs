@@ -60,74 +60,36 @@ public sealed record LostFight
     /// <summary>The arena's upgrade that helps most, if the player has enough fame for it now.</summary>
     public string? Upgrade { get; init; }
 
-    /// <summary>The fight that has just ended.</summary>
+    /// <summary>The fight that has just ended. Its mode adds what only the mode knows.</summary>
     /// <param name="record">What was counted in it.</param>
     /// <param name="squad">The ids of the player's heroes by slot. 0 is an empty one.</param>
     public static LostFight Of(FightRecord record, int[] squad)
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        Tov_SceneGameType mode = Tov_SceneController.Instance.sceneGameType;
-        bool isWar = mode == Tov_SceneGameType.War, isArena = mode == Tov_SceneGameType.PVP;
-        Tov_UserInfo player = Tov_UserInfo.Instance;
         Tov_Soldier_Hero? boss = units.GetBossUnit();
-        float full = boss?.MaxHp() ?? record.EnemyHealth;
+        float full = Math.Max(1, boss?.MaxHp() ?? record.EnemyHealth);
         float left = boss?.status.health ?? units.GetTotalCurHP(Tov_SideLayer.Enemy);
-        int[] enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)];
         (int healer, float healed) = record.Healer;
-        (int power, int rivalPower) = Powers(mode, player);
-        bool isOpenToAll = isWar || mode == Tov_SceneGameType.Scenario || (isArena && !player.PvpManager.IsLimitBattle);
-        return new()
+        LostFight fight = new()
         {
-            IsDuel = isWar || isArena,
             Boss = boss?.unit.id ?? 0,
-            Left = mode == Tov_SceneGameType.Raid ? null : Math.Clamp(left / Math.Max(1, full), 0, 1),
+            Left = Math.Clamp(left / full, 0, 1),
             Squad = squad,
-            Hinderer = player.heroInven.GetItems()
+            Hinderer = Tov_UserInfo.Instance.heroInven.GetItems()
                 .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
                 .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
             Reserves = EmptyPlaces.Reserves(squad),
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
-            Enemies = enemies,
-            Power = power,
-            RivalPower = rivalPower,
-            BestPower = isOpenToAll ? EmptyPlaces.BestPower() : 0,
+            Enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)],
             Worst = record.Worst,
             Hindering = record.Hindering,
-            Healer = (healer, healed / Math.Max(1, full)),
+            Healer = (healer, healed / full),
             UnusedSkills = record.UnusedSkills,
-            StayDown = isWar ? record.EnemyHeroes - enemies.Length : 0,
-            Upgrade = isArena && !player.PvpManager.IsLimitBattle ? EarlySkills(player.PvpManager) : null,
         };
-    }
-
-    /// <summary>Gives <see cref="Power"/> and <see cref="RivalPower"/>.</summary>
-    private static (int Ours, int Theirs) Powers(Tov_SceneGameType mode, Tov_UserInfo player)
-    {
-        Tov_Data data = Tov_Data.Instance;
-        Tov_ScenarioManager campaign = player.scenarioManager;
-        Tov_WeekDungeonManager dungeon = player.weekDungeonManager;
-        return mode switch
-        {
-            Tov_SceneGameType.War => (player.guildWarManager.myInfo?.battlePoint ?? 0, player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0),
-            Tov_SceneGameType.PVP => (Of(PlayerSquad.Arena), player.PvpManager.matchPlayer?.powerScore ?? 0),
-            Tov_SceneGameType.Scenario =>
-                (Of(PlayerSquad.Campaign(player.scenarioSquad)), data.GetScenarioData(campaign.CurSelectChapter, campaign.CurSelectStage)?.power ?? 0),
-            Tov_SceneGameType.Week => (Of(PlayerSquad.WeekDungeon), data.GetWeekDungeonInfoData(dungeon.dungeonId)?.power[dungeon.difficulty] ?? 0),
-            Tov_SceneGameType.Top => (Of(player.topManager.Squad), player.topManager.PlayFloorData()?.floorData.power ?? 0),
-            _ => (0, 0),
-        };
-
-        static int Of(PlayerSquad squad) => SquadRules.Power(squad.Heroes);
+        return Tov_SceneController.Instance.gameScene?.Describe(fight) ?? fight;
     }
 
     private static bool Hinders(int hero) =>
         Tov_Data.Instance.GetHeroSkillParam(hero) is { } skills && Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) is { hinders: true };
-
-    /// <summary>The name of the upgrade that lets the squad cast earlier, if the player can buy a level. In a duel none weighs more.</summary>
-    private static string? EarlySkills(Tov_PvpManager arena)
-    {
-        Tov_PvpUpgradeInfo upgrade = arena.upgradeInfo[(int)ArenaUpgrade.StartCharge - 1];
-        return upgrade.NextPrice <= arena.fame ? Tov_Language.STR_Data(upgrade.Row.name) : null;
-    }
 }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A piece of a ground that goes with the army. Reserved: no map has one, since the ground of the game's maps stands still.</summary>
 public sealed class Tov_Ground : Component
 {
-    /// <summary>The marks at the left and the right end.</summary>
+    /// <summary>The marks at the left and the right end. The left one lies at the piece's own place.</summary>
     public Node[] point = [];
 
     /// <summary>The triggers at the left and the right end.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Lets units land on the field during the battle. Each falls from above (BeginLanding), throws the other side back when it hits the ground (KnockBack), and
+// Lets units land on the field during the battle. Each falls from above (BeginLanding), throws the other side back when it hits the ground (UnitKnockBack), and
 // acts once it stands (BeginToAct). Only the boss of a raid's wave acts from the start, because Tov_RegenEvent sets the whole wave going. First come the
 // methods for reinforcements, then those for bosses, and then what both have in common.
 public sealed partial class Tov_UnitManager
@@ -79,9 +79,6 @@ public sealed partial class Tov_UnitManager
             BeginToAct(soldier);
         }
     }
-
-    /// <summary>Throws a side back when reinforcements of the other one land.</summary>
-    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side);
 
     /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
     public void ReadyUnitByDropBoss()
@@ -163,8 +160,8 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Throws the player's army back when a boss lands.</summary>
-    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player);
+    /// <summary>Throws the player's army back, since every boss is an enemy.</summary>
+    private IEnumerator<Wait> BossKnockBack() => UnitKnockBack(Tov_SideLayer.Player);
 
     /// <summary>
     /// Moves a unit to the x at which it lands, shakes the camera and begins the landing's effect. If the effect is missing, the unit lands without
@@ -188,7 +185,7 @@ public sealed partial class Tov_UnitManager
     /// Throws a side back when the landing unit hits the ground, but no unit that is just about to attack. Nobody can dodge the shock. Its damage of 1 isn't
     /// shown.
     /// </summary>
-    private IEnumerator<Wait> KnockBack(Tov_SideLayer side)
+    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side)
     {
         yield return Wait.Seconds(FallTime);
         var shock = new Tov_DamageInfo
