@@ -38,6 +38,9 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>The stage's row of the table.</summary>
+    private ScenarioData.Param? Row => Tov_Data.Instance.GetScenarioData(stage / Tov_Data.StagesInChapter, stage);
+
     public override void SetPopup()
     {
         OpenEditor();
@@ -63,8 +66,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
     /// <summary>Shows the stage with its stars, its price and its enemies.</summary>
     private void ShowStage()
     {
-        Tov_ScenarioManager campaign = Player.scenarioManager;
-        Tov_ScenarioStageInfo info = campaign.scenarioInfos.stageInfos[stage];
+        Tov_ScenarioStageInfo info = Player.scenarioManager.scenarioInfos.stageInfos[stage];
         stageNum.Value = Tov_Language.STR("value_stage", (info.stageNumber + 1).ToString(CultureInfo.InvariantCulture));
         foreach ((int i, Node mark) in star.Index())
         {
@@ -73,16 +75,15 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 
         itemClose?.SetActive(info.clearStar == 0);
         itemOpen?.SetActive(info.clearStar > 0);
-        int chapter = info.stageNumber / campaign.StageCountInChapter;
-        ScenarioData.Param? row = Tov_Data.Instance.GetScenarioData(chapter, info.stageNumber);
-        ShowPrice(row?.ticket ?? 0);
-        news?.Show(info.stageNumber + 1, row);
+        ShowPrice(Row?.ticket ?? 0);
+        news?.Show(stage + 1, Row);
         ShowTicketRule();
     }
 
+    /// <summary>Writes <see cref="ticketRule"/> for the squad as it is now.</summary>
     private void ShowTicketRule()
     {
-        if (SquadRules.IsFarTooWeak(SquadRules.Power(editor.Squad.Heroes), Tov_Data.Instance.GetScenarioData(stage / Tov_Data.StagesInChapter, stage)?.power ?? 0))
+        if (SquadRules.IsFarTooWeak(SquadRules.Power(editor.Squad.Heroes), Row?.power ?? 0))
         {
             ticketRule.Value = $"<color={Ink.Loss}>{Tov_Language.STR_UI("Text_stage_too_strong")}</color>";
             return;
