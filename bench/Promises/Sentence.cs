@@ -7,7 +7,7 @@ namespace Bench.Promises;
 /// <summary>Reads what sentences such as "Ember heroes hit 14% harder." promise.</summary>
 internal static partial class Sentence
 {
-    /// <summary>The words by which a number is known. The first entry whose words a sentence has counts, so longer ones stand before their parts.</summary>
+    /// <summary>The words by which a number is known. Of several entries that fit a sentence the first one counts, so longer words stand before their parts.</summary>
     private static readonly (string Words, UnitNumber Number)[] Numbers =
     [
         ("skills hit harder", UnitNumber.SkillDamage),
@@ -44,7 +44,7 @@ internal static partial class Sentence
             value = Math.Abs(value - told) <= 0.005f ? value : told;
         }
 
-        // Skill damage is a part itself, which is 0 at first.
+        // Skill damage is 0 without gifts, so the value is added to it as it is.
         return new Gift(number, value, WhoIn(text), IsPart: number != UnitNumber.SkillDamage);
     }
 

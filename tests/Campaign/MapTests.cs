@@ -90,6 +90,21 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void After_a_defeat_the_squad_that_has_lost_can_be_changed_even_if_the_stage_was_won_before()
+    {
+        const int SecondSquad = 1;
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Campaign.opensSquad = true;
+        Tov_UserInfo.Instance.scenarioSquad = SecondSquad;
+        run.Open();
+        Assert.Equal(("Stage 40", SecondSquad), (run.Squad?.stageNum.Value, run.Squad?.selectSquad));
+
+        // The airship doesn't turn the map to the next land meanwhile.
+        run.Stage.RunSeconds(4);
+        Assert.Equal(4, run.Map.curChapter);
+    }
+
+    [Fact]
     public void A_late_celebration_names_the_land_that_the_cleared_chapter_has_opened()
     {
         // The player has fought in the new land before the celebration came.

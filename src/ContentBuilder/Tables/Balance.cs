@@ -16,8 +16,8 @@ internal static class Balance
     public const float PowerOfStrength = 1000;
 
     /// <summary>
-    /// What players have of power at the last stage of each chapter, for each point of the stage's strength. It falls, because skills of higher grades and the
-    /// options of equipment count beside power.
+    /// The power that players have at the last stage of each chapter, for each point of the stage's strength. It falls, because skills of higher grades and
+    /// many options of equipment help in a fight, but power doesn't count them.
     /// </summary>
     private static readonly float[] PowerInCampaign = [950, 950, 925, 854, 827, 760, 782, 726, 723, 718, 698, 704, 697, 701, 697];
 

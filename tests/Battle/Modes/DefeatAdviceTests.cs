@@ -19,6 +19,7 @@ public sealed class DefeatAdviceTests
     [
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "This fight is made for Power 45,000, and your squad had 9,000. Level up your heroes first."),
+        (Battle(0.94f) with { Power = 9_000, RivalPower = 45_000, BestPower = 12_000 }, "Your squad had Power 9,000, and your five strongest heroes have 12,000."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 40_000, RivalPower = 45_000 }, "3 of your heroes fell with a charged skill."),
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),

@@ -201,7 +201,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         cost[slot].Value = Price(goods);
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
 
-        // The pale button tells another reason than the price.
+        // The green button shows the price. The pale one says why the goods can't be had, so the price stands beside the levels then.
         string level = Tov_EventShopInfo.Levels(goods);
         levels[slot].Value = isOffered ? level : $"{level} · {Price(goods)}";
 

@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Asks before a battle whose squad has empty places. Only some modes admit such a squad. The others ask for five heroes, and say so themselves.
+/// Knows which heroes could still join a squad, and asks before a battle whose squad has empty places. Only some modes admit such a squad. The others ask for
+/// five heroes, and say so themselves.
 /// </summary>
 public static class EmptyPlaces
 {
@@ -21,7 +22,7 @@ public static class EmptyPlaces
         }
     }
 
-    /// <summary>Warns a player who leaves a squad with such places, if others may attack it meanwhile.</summary>
+    /// <summary>Warns a player who leaves a squad with places that heroes could take. It is for squads that others may attack meanwhile.</summary>
     public static void Warn(PlayerSquad squad)
     {
         int fillable = Fillable(squad);

@@ -226,8 +226,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     }
 
     /// <summary>
-    /// What the next step adds to the hero's attack and health in battle, which is the same for both. The hero's page shows both without it. For a hero of the
-    /// last grade the step also raises the highest level.
+    /// What the next step adds to the hero's attack and health in battle, which is the same for both. The numbers on the hero's page leave overpower out. For a
+    /// hero of the last grade the step also raises the highest level.
     /// </summary>
     private string GainLine()
     {

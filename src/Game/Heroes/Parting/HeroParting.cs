@@ -17,7 +17,8 @@ public static class HeroParting
     {
         Tov_InvenHeroData[] all = Tov_UserInfo.Instance.heroInven.GetItems();
         Tov_InvenHeroData[] staying = Staying(all, leaving);
-        string?[] lines = [FriendWarning(FriendLosses(all, staying)) is { } warning ? warning + LostPower(staying) : null, CopyWarning(staying, leaving)];
+        string? friends = FriendWarning(FriendLosses(all, staying));
+        string?[] lines = [friends == null ? null : friends + LostPower(staying), CopyWarning(staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
     }
 
@@ -57,6 +58,8 @@ public static class HeroParting
     {
         Dictionary<int, Tov_InvenHeroData> friends = Tov_Inventory_Hero.BestFriends(staying);
         var owner = HeroOwner.Player();
+
+        // Records name the copy of the friend who helps now. If that one leaves, another copy may take its place.
         int? LaterBand(int key) => Tov_UserInfo.Instance.heroInven.GetItem(key) is { } friend && friends.TryGetValue(friend.heroId, out Tov_InvenHeroData? copy)
             ? Tov_Data.Instance.HeroLevelGrade(copy.level)
             : null;

@@ -74,11 +74,11 @@ public sealed partial class Tov_LobbyUI
         float x = noticeMessage.Node.LocalPosition.X;
         while (x > TickerEnd)
         {
-            // The news wait while something covers the town, and the strip goes with their last word.
+            // The news wait while something covers the town, and the strip disappears with their last word.
             bool canBeRead = Tov_MainUI.Instance.IsIdleInLobby;
             x -= canBeRead ? TickerPace * Stage.Clock.Delta : 0;
             noticeMessage.Node.LocalPosition = new Vector2(x, 0);
-            noticeBar.SetActive(canBeRead && x + noticeMessage.PreferredSize().X > StripStart);
+            noticeBar.SetActive(canBeRead && x + noticeMessage.TextSize.X > StripStart);
             yield return Wait.Frame;
         }
 

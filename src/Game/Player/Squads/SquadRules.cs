@@ -16,8 +16,8 @@ public static class SquadRules
     private const float FarTooWeak = 0.6f;
 
     /// <summary>
-    /// A squad with at least this many times the power of another player's is clearly stronger, and wins most of their fights. Below that, a fight is open.
-    /// docs/balance.md has what was measured.
+    /// A squad with at least this many times the power of another is clearly stronger. If that is another player's, it wins most of their fights. Below that, a
+    /// fight is open. docs/balance.md has what was measured.
     /// </summary>
     public const float ClearlyStronger = 1.2f;
 

@@ -39,7 +39,10 @@ public sealed record LostFight
     /// <inheritdoc cref="Power"/>
     public int RivalPower { get; init; }
 
-    /// <summary>The power of the strongest squad that the player could have chosen, or 0 where a mode doesn't admit everybody.</summary>
+    /// <summary>
+    /// The power of the strongest squad that the player could have chosen. It is counted in the campaign, the arena and the war, where every hero may fight.
+    /// Elsewhere it is 0.
+    /// </summary>
     public int BestPower { get; init; }
 
     /// <summary>The enemy's skill that did most damage to the squad, and its part of the damage.</summary>

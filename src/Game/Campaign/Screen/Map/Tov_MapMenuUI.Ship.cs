@@ -67,7 +67,9 @@ public sealed partial class Tov_MapMenuUI
         int open = Campaign.CurOpenStage;
         bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
         bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
-        bool sails = Campaign.isVictoryNew && isAtNewestVictory && hasNextStage;
+
+        // Whoever has won the stage, lost it when it was repeated and now wants to change the squad stays there.
+        bool sails = Campaign.isVictoryNew && isAtNewestVictory && hasNextStage && !Campaign.opensSquad;
         Campaign.isVictoryNew = false;
         chapterUI[chapter].moveShip = sails;
         sailing = StartRoutine(Sail(chapter, sails));

@@ -59,14 +59,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         EndMainGuide();
     }
 
-    public override void HideMenu()
-    {
-        base.HideMenu();
-
-        // The next visit begins at an open chapter, whichever one is in view now.
-        chapterLock.SetActive(false);
-    }
-
     /// <summary>Asks the server for the map.</summary>
     public void GetScenarioInfo()
     {

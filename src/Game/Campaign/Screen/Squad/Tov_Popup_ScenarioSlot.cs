@@ -76,10 +76,11 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         itemClose?.SetActive(info.clearStar == 0);
         itemOpen?.SetActive(info.clearStar > 0);
         ShowPrice(Row?.ticket ?? 0);
-        news?.Show(info.stageNumber + 1, Row);
+        news?.Show(stage + 1, Row);
         ShowTicketRule();
     }
 
+    /// <summary>Writes <see cref="ticketRule"/> for the squad as it is now.</summary>
     private void ShowTicketRule()
     {
         if (SquadRules.IsFarTooWeak(SquadRules.Power(editor.Squad.Heroes), Row?.power ?? 0))
