@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 // the player like gold.
 public sealed partial class Tov_Popup_FlyShipInfo
 {
-    /// <summary>How fast the game's time runs while several levels are granted. Between two requests lies a pause of game time, and nobody wants to watch it.</summary>
+    /// <summary>
+    /// How fast the game's time runs while several levels are granted. Between two requests lies a pause of game time, and nobody wants to watch it. All else
+    /// that moves on the screen hurries along.
+    /// </summary>
     private const float Haste = 20;
 
     public AirshipLantern[] lanterns = [];

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ZPSDK
 {
     /// <summary>
-    /// Whether the games service has answered a sign-in in this run, even if it was refused. Then the game doesn't offer it again. For later runs
-    /// <see cref="PreferenceKey.SignInOffered"/> says the same.
+    /// Whether the games service has answered a sign-in in this run, even if it was refused. Then the game doesn't offer it again. <see
+    /// cref="PreferenceKey.SignInOffered"/> is always set with it, and says the same for later runs.
     /// </summary>
     public bool playlogin;
 
