@@ -29,7 +29,8 @@ internal static class MonthReport
     /// <summary>Prints how much time the players spend on each habit, as the mean of all of them.</summary>
     public static void PrintHabits(Diary[] players)
     {
-        int days = players.Sum(static player => player.Days.Count);
+        // An account that was made for a later day begins with empty days.
+        int days = players.Sum(static player => player.Days.Count(static day => day.Evening != null));
         PrintTable("Habit | Minutes a day | Battles a day | Won");
         static double Minutes(IEnumerable<HabitTotal> habit) => habit.Sum(static record => record.Time.TotalMinutes);
         IEnumerable<IGrouping<string, HabitTotal>> habits = players
@@ -71,7 +72,7 @@ internal static class MonthReport
         }
     }
 
-    /// <summary>Compares the mean of all players with the curve. Returns false if an evening was off it.</summary>
+    /// <summary>Compares the mean of all players with the curve. Returns false if the stages of an evening were off it.</summary>
     public static bool PrintMeans(Diary[] players)
     {
         PrintTable("Day | Stages, mean | Curve | Least | Most | Power, mean | Curve");
@@ -90,8 +91,8 @@ internal static class MonthReport
         }
 
         Console.WriteLine(off.Count == 0
-            ? $"\nEvery evening was within {Curve.Tolerance:0 %} of the curve."
-            : $"\nMore than {Curve.Tolerance:0 %} off the curve on the days {string.Join(", ", off)}.");
+            ? $"\nThe stages of every evening were within {Curve.Tolerance:0 %} of the curve."
+            : $"\nThe stages were more than {Curve.Tolerance:0 %} off the curve on the days {string.Join(", ", off)}.");
         return off.Count == 0;
     }
 }

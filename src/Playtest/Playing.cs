@@ -27,7 +27,7 @@ internal static class Playing
         PlaytestException.ThrowUnless(tour.Failure == null, tour.Failure);
     }
 
-    /// <summary>Plays until something happens that comes by the real clock, such as a line of the chat. The game's clock runs slowly meanwhile.</summary>
+    /// <summary>Plays until something happens that comes by the real clock, such as a line of the chat. Meanwhile the game runs on, at least as fast as usual.</summary>
     public static void RunUntilReally(this Stage stage, Func<bool> holds)
     {
         // Each frame waits up to 5 milliseconds, so these are two minutes.
@@ -40,7 +40,7 @@ internal static class Playing
     public static void Tap(this Stage stage, string target) =>
         stage.Tap(NodeFinder.Find(stage, target) ?? throw new PlaytestException($"{target} isn't there."));
 
-    /// <summary>Presses an object, once it stands still. Fails if something hides it or it takes no presses.</summary>
+    /// <summary>Presses an object as soon as a press there counts. Fails if something hides it or it takes no presses.</summary>
     public static void Tap(this Stage stage, Node node)
     {
         Vector2 place = NodeFinder.PointOf(node);

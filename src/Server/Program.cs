@@ -42,6 +42,7 @@ if (folder != null)
         return Fail($"The save in {folder} has version {version}, and this program only knows saves up to version {SaveVersion.Current}.");
     }
 
+    // Somebody may have deleted the lock while the other server runs.
     if (SaveFile.IsInUse(folder))
     {
         return Fail(inUse);

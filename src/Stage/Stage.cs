@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Stagecraft;
 
-/// <summary>One running world: objects, time, input, drawing and everything around them. Each thread has at most one.</summary>
+/// <summary>One running world: objects, time, input and everything around them. Each thread has at most one.</summary>
 public sealed partial class Stage : IDisposable
 {
     [ThreadStatic]

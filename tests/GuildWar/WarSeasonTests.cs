@@ -30,7 +30,8 @@ public sealed class WarSeasonTests : IDisposable
         List<double> crowded = [];
         for (int i = 0; i < 100; i++)
         {
-            // There are two wars a week, on Monday and on Thursday. The player fights in those of every second week, each time in another guild.
+            // There are two wars a week, on Monday and on Thursday. The player fights in those of every second week, each time in another guild. So there are
+            // fifty wars of each kind.
             bool isActive = i % 4 >= 2;
             DateTime begins = Monday.AddDays((i / 2 * 7) + (i % 2 * 3));
             server.Now = begins;

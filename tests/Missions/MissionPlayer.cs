@@ -28,7 +28,7 @@ internal sealed class MissionPlayer(TestServer server)
             call.JoinTower(tower);
         }
 
-        // The towers of the elements have raised the player in the Paper tower, whose floors are to be climbed here too.
+        // The towers of the elements have raised the player in the Paper tower, whose floors are to be climbed here too. Until then the others are locked again.
         call.Get<TowerBook>().floors[0] = 0;
         call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
         const int Plenty = 1_000_000_000;
@@ -117,7 +117,9 @@ internal sealed class MissionPlayer(TestServer server)
         Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 1 } });
     }
 
-    /// <summary>Wins the next floor of a tower, or only lets a day pass if the tower is closed this week.</summary>
+    /// <summary>
+    /// Wins the next floor of a tower, or only lets a day pass if the tower is closed this week. Each five floors of the Paper tower open one of the others.
+    /// </summary>
     public void ClimbFloor(int tower)
     {
         Wait(TimeSpan.FromDays(1));

@@ -12,8 +12,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     public const double Floor = -4.5;
 
     /// <summary>
-    /// The world units across a window of 16 to 9, which is as high as <see cref="Stagecraft.Sprite.UnitsPerWorldUnit"/> says. Places in themes.json are measured
-    /// from its left edge.
+    /// The world units across a window of 16 to 9, whose 720 units are 11.4 world units high by <see cref="Stagecraft.Sprite.UnitsPerWorldUnit"/>. Places in
+    /// themes.json are measured from its left edge.
     /// </summary>
     public const double View = 11.4 * 16 / 9;
 

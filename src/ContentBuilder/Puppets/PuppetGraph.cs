@@ -5,7 +5,7 @@ using Ease = Stagecraft.Ease;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Writes the animation graph of a puppet. Looks that hold the same weapon in the same way, wear the same kinds of parts and have a
+/// Writes the animation graph of a puppet. Looks whose weapons sound alike and are held in the same way, who wear the same kinds of parts and have a
 /// skill of the same timing share one, so it is named after these.
 /// </summary>
 internal sealed class PuppetGraph(PuppetKit kit)

@@ -30,7 +30,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 
     private string? BaseFolder => downloadAsset ? bundlePath : Stage.Packages.Folder;
 
-    /// <summary>Opens a package and those that it depends on. The result is null for one that can't be opened, which the log tells at the first try.</summary>
+    /// <summary>Opens a package and those that it depends on. The result is null for one that can't be opened, which the log tells.</summary>
     public Package? LoadBundle(string name)
     {
         if (loadedBundle.TryGetValue(name, out Package? known))

@@ -34,7 +34,7 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public bool isReturn;
 
-    /// <summary>Whether the player wants to see no more of the popup today.</summary>
+    /// <summary>Whether the player wants to see no more of the popup today. Reserved: nothing reads it.</summary>
     [State]
     public bool bDayView;
 

@@ -78,7 +78,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
 
     /// <summary>An account without tickets, which the arena and the towers ask for gems.</summary>
     private static RandomStart Duellist(int days) =>
-        new(days, "without tickets", SpendTickets, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/tower0|/climb");
+        new(days, "without tickets", SpendTickets, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/climb");
 
     private static RandomStart Smith(int days) => new(days, "with a rich forge", FillForge, "Lobby/equip|^Equip/|EquipmentLevelUp");
 

@@ -57,7 +57,7 @@ public static class NodeSearch
         return node;
     }
 
-    /// <summary>The first node of that name anywhere below, inactive ones included.</summary>
+    /// <summary>The node of that name anywhere below, inactive ones included. Of several, a child comes before its siblings' children.</summary>
     public static Node? FindBelow(this Node node, string name)
     {
         Node? found = Child(node, name);

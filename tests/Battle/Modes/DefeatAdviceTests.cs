@@ -108,6 +108,8 @@ public sealed class DefeatAdviceTests
         units.ReadyUnitByDropBoss();
         Tov_Soldier_Hero boss = units.GetBossUnit()!;
         boss.status.health = boss.MaxHp() / 2;
+
+        // The first one only stands for a second healer, whom the record must tell apart.
         boss.SetHealRatio(0.2f, healer: squad[0]);
         boss.SetHealRatio(0.2f, healer: boss);
         Array.ForEach(squad, static hero => hero.DoDie());

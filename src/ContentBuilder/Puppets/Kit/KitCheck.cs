@@ -3,7 +3,7 @@ namespace ContentBuilder.Puppets.Kit;
 /// <summary>Finds missing pieces and colours, ids that two looks share, and clips whose events are missing, late or out of order.</summary>
 public static class KitCheck
 {
-    /// <summary>The events for which the game waits. They have a fixed order, and all others may stand anywhere.</summary>
+    /// <summary>The events that lead through an action. They have a fixed order, and all others may stand anywhere.</summary>
     private static readonly string[] AwaitedEvents = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
 
     public static IEnumerable<string> Faults(PuppetKit kit) => LookFaults(kit).Concat(kit.Clips.All.SelectMany(EventFaults));

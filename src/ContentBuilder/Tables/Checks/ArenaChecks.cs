@@ -34,7 +34,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             bool Raises(int level) => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1));
             Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");
 
-            // The game takes the prices from the first row.
+            // The server takes the prices from the first row, and the screen from the one whose value rises next.
             Must(upgrade.All(row => row.point.SequenceEqual(upgrade.First().point)), upgrade.First(), "all rows of an upgrade have the same prices");
         }
 

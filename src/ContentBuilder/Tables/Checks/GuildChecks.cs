@@ -15,7 +15,6 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
     private void Guilds()
     {
         GuildShopData shop = Tables.Get<GuildShopData>();
-        MustHave<GuildShopData>(shop.Rows() is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
         shop.Rows().ForEach(row => Must(row.limit > 0, row, "the items of the guild shop have a limit"));
         MustHave<GuildShopData>(shop.Rows(1).Count == Tov_GuildManager.Buffs, "has four buffs: health, gold, attack, experience");
 

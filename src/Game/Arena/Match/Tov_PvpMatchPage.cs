@@ -22,7 +22,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>Stars that tell how strong the opponent is.</summary>
     public Picture[] star = [];
 
-    /// <summary>Says how the fight may end and, unless the opponent's elements are mixed, which heroes do more damage to that squad.</summary>
+    /// <summary>Says how the fight may end, and who should better lead the squad or, if nobody, which heroes do more damage to the opponent's.</summary>
     public Text weakness;
 
     /// <summary>The parent of both cards and the buttons. It is hidden until there is an opponent.</summary>

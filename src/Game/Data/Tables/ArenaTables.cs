@@ -60,7 +60,7 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 
 /// <summary>
 /// What a search for an opponent costs in the limit battle (sheet 0) and the arena (sheet 1), and how much score the fight is about. The row's position
-/// is the number of earlier searches of the day.
+/// is the number of earlier searches of the day that were paid.
 /// </summary>
 public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
 {

@@ -48,7 +48,7 @@ public sealed class Tov_GuildMemberHouse : Component
         }
     }
 
-    /// <summary>Shows the mark of the contest's best member, once the contest is over.</summary>
+    /// <summary>Shows the mark of the contest's best member whenever no contest runs.</summary>
     public void SetMVP() => mvp.SetActive(Tov_UserInfo.Instance.guildManager.battleManager.battleStatus > ContestStatus.Running);
 
     public void BuildHouse()

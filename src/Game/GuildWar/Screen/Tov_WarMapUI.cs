@@ -237,7 +237,7 @@ public sealed partial class Tov_WarMapUI : Component
         }
         else
         {
-            // The tank was full until this move, and only the map's next news tells when fuel comes.
+            // The tank is full, or was until this move. Then the map's next news tells when fuel comes.
             fuelTime.Stop();
         }
     }

@@ -78,7 +78,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     /// <summary>The highest number of cards that show.</summary>
     private const int MostCards = 4;
 
-    /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
+    /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row, as in the popup's template.</summary>
     private const int CardWidth = 100, CardGap = 8, CardHeight = 130;
 
     /// <summary>The question, which tells how many heroes would retire and names the rarest.</summary>

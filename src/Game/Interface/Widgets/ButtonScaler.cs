@@ -22,7 +22,7 @@ public sealed class ButtonScaler : Component
     /// <summary>Whether the button is a toggle, and whether it is a choice. A toggle can't be a choice too.</summary>
     public bool toggleButton, selectButton;
 
-    /// <summary>Whether a pressed button has its full size at once instead of growing. A toggle then keeps that size for good.</summary>
+    /// <summary>Whether a pressed button has its full size at once instead of growing. A toggle then keeps that size when it is pressed again.</summary>
     public bool oneFrame;
 
     /// <summary>The size of a pressed button.</summary>

@@ -51,7 +51,7 @@ public sealed partial class Flourish
     }
 
     /// <summary>
-    /// Lets a few pictures of an item jump out of the burst, one after the other and each a little farther, and fly to their target. Without a target they rise
+    /// Lets a few pictures of an item jump out of the burst, each a little farther, and fly to their target one after the other. Without a target they rise
     /// and fade.
     /// </summary>
     private void Throw(Tov_Property item, int count, Node? target)

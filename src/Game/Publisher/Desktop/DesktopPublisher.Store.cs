@@ -104,7 +104,7 @@ public sealed partial class DesktopPublisher
     {
         if (!store.Finish(purchaseId, payId))
         {
-            Log.Warn($"There is no order {payId} of {purchaseId} to finish.");
+            Log.Warn($"The order {payId} of {purchaseId} is unknown or can't be stored as finished.");
         }
     }
 

@@ -55,7 +55,8 @@ public sealed class Tov_TutorialGuide : Component
     /// <summary>Starts the guide of a mode.</summary>
     public void SetTutorialContents(TutorialType type)
     {
-        // The game only starts guides that Make knows. The lines of any other type are read out by the guide that ran last, or by a plain one.
+        // The game only starts guides that Make knows. The lines of any other type are read out by the guide that ran last or else by the one to the heroes,
+        // which does nothing of its own.
         Tov_Guide contentsGuide = Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this);
         Begin(type, contentsGuide, restarts: false, StoryTeller.ContentsGuide);
         NextStep();

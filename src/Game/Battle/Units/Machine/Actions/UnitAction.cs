@@ -10,6 +10,7 @@ public abstract class UnitAction : kAction
 
     protected Tov_Soldier soldier = null!;
 
+    /// <summary>The game seconds since the last frame.</summary>
     protected float FrameTime => fsm.Stage.Clock.Delta;
 
     /// <summary>The direction towards the enemy: 1 is right, -1 left.</summary>
