@@ -142,21 +142,22 @@ public sealed class CalendarTests
             wait weekDays/seal
             tap closeCalendar
             expect Evt_Offer_Popup First curtain
-            tap Evt_Offer_Popup/notToday
             tap closeOffer
             wait pass
             gone Evt_Offer_Popup
             """);
 
+        // An offer opens by itself only once a day.
         game.Reload();
         game.Play("""
             wait pass
+            gone Evt_Offer_Popup
             tap pass
             wait passes
             tap closeEventShop
             """);
 
-        // The notice is gone after an account's first days, and the hidden offer is back.
+        // The notice is gone after an account's first days, and the offer is back.
         game.ComeBackIn(3);
         game.Play("""
             tap closeCalendar

@@ -139,8 +139,11 @@ public sealed partial class Tov_GameEventManager
             EventType.Notice_Update => updateNotice.Length > 0 && updateNotice != Stage.Preferences.GetText(PreferenceKey.ShownNotice),
             EventType.Event_Shop => true,
 
-            // An offer's popup has a box to check in place of the button that sets showDay, and it stores the day under a key of its own.
-            _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
+            // An offer's popup has a box to check in place of the button that sets showDay, and it stores the day under a key of its own. Unlike the others, an
+            // offer comes only once a day, however often the game is started.
+            _ => info == offer
+                && Stage.Preferences.GetInt(PreferenceKey.OfferShown) != DayOfMonth
+                && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
     }
 
@@ -175,6 +178,11 @@ public sealed partial class Tov_GameEventManager
         if (type == EventType.Notice_Update)
         {
             Stage.Preferences.Set(PreferenceKey.ShownNotice, updateNotice);
+        }
+
+        if (type >= EventType.Event_Shop_Popup_0)
+        {
+            Stage.Preferences.Set(PreferenceKey.OfferShown, DayOfMonth);
         }
 
         int page = type == EventType.Game_Event ? Math.Max(0, EventRedMarks.FirstWaitingPage) : 0;

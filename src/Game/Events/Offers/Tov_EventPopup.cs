@@ -232,6 +232,9 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
+    /// <summary>The day of the month on which an offer has last opened by itself.</summary>
+    public const string OfferShown = "event_popup_shown";
+
     /// <summary>The preference that keeps for an offer what <see cref="Tov_GameEventManager.Tov_GameEventInfo.showDay"/> keeps for an event.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

@@ -9,7 +9,7 @@ public sealed class Tov_GuildSeasonEnd_Effect : Component
 
     public void SetEffect(int guildRank, int points, int gems, int season)
     {
-        rank.Value = Tov_Language.STR("value_rank", Format.Number(guildRank));
+        rank.Value = Tov_Language.STR("value_guild_rank", Format.Number(guildRank));
         point.Value = Format.Number(points);
         gem.Value = Format.Gain(gems);
         RequestGuildSeason(season);
