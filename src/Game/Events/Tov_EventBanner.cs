@@ -28,8 +28,8 @@ public sealed class Tov_EventBanner : Component
     /// <summary>The items in the row's goods.</summary>
     public CellList? goods;
 
-    /// <summary>Everything on the banner. It is paler while the player can't have the offer.</summary>
-    public FadeGroup? look;
+    /// <summary>The banner's picture and goods. They are paler while the player can't have the offer, and the words stay readable.</summary>
+    public FadeGroup[] pictures = [];
 
     /// <summary>Runs when the banner is pressed, and gets the id of its row.</summary>
     [State]
@@ -82,7 +82,7 @@ public sealed class Tov_EventBanner : Component
         const float Pale = 0.55f;
         string? whyNot = WhyNot();
         info?.Value = whyNot ?? About();
-        look?.Alpha = whyNot == null ? 1 : Pale;
+        Array.ForEach(pictures, part => part.Alpha = whyNot == null ? 1 : Pale);
     }
 
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>

@@ -57,10 +57,13 @@ public sealed class IntroStagehand : Component
 
     public void SendCourtAway() => court.SetFlag("leave", true);
 
-    /// <summary>Lets the enemies who are left run away and the company cheer. The fight has ended before.</summary>
+    /// <summary>Lets the enemies who are left run away and the company cheer.</summary>
     public void Rout()
     {
         isRouted = true;
+
+        // Everybody stops first, if the fight hasn't ended yet. If this counted as a victory, the boss would keep moving.
+        Tov_SceneController.Instance.EndScene(bossesMove: false);
 
         // The camera stays where it is.
         Units.focusEnable = false;
