@@ -40,27 +40,25 @@ public static class EmptyPlaces
     /// (Nobody is ever in prison.)
     /// </summary>
     /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
-    public static int Fillable(int[] squad)
-    {
-        // The ids of the heroes who could join, each of them once.
-        IEnumerable<int> free = AtHome().Select(static hero => hero.heroId).Except(squad);
-        return Math.Min(free.Count(), squad.Count(static hero => hero == 0));
-    }
+    public static int Fillable(int[] squad) =>
+        Math.Min(AtHome().Count(hero => !squad.Contains(hero.heroId)), squad.Count(static hero => hero == 0));
 
     /// <summary>The power of the five strongest heroes who could fight together.</summary>
-    public static int BestPower() =>
-        SquadRules.Power(AtHome().OrderByDescending(static hero => hero.battlePoint).DistinctBy(static hero => hero.heroId).Take(SquadRules.Size));
+    public static int BestPower() => SquadRules.Power(AtHome().Take(SquadRules.Size));
 
     /// <summary>The ids of the heroes outside a squad who could take the place of its weakest one without costing much power.</summary>
     /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
     public static int[] Reserves(int[] squad)
     {
         const float AsStrong = 0.9f;
-        Tov_InvenHeroData[] best = [.. AtHome().OrderByDescending(static hero => hero.battlePoint).DistinctBy(static hero => hero.heroId)];
-        int weakest = best.Where(hero => squad.Contains(hero.heroId)).Select(static hero => hero.battlePoint).DefaultIfEmpty().Min();
-        return [.. best.Where(hero => !squad.Contains(hero.heroId) && hero.battlePoint >= AsStrong * weakest).Select(static hero => hero.heroId)];
+        Tov_InvenHeroData[] heroes = [.. AtHome()];
+        int weakest = heroes.Where(hero => squad.Contains(hero.heroId)).Select(static hero => hero.battlePoint).DefaultIfEmpty().Min();
+        return [.. heroes.Where(hero => !squad.Contains(hero.heroId) && hero.battlePoint >= AsStrong * weakest).Select(static hero => hero.heroId)];
     }
 
-    private static IEnumerable<Tov_InvenHeroData> AtHome() =>
-        Tov_UserInfo.Instance.heroInven.GetItems().Where(static hero => hero is { isExplore: false, isPrisoner: false });
+    /// <summary>The heroes who could fight now, the strongest first. Of several copies the strongest counts.</summary>
+    private static IEnumerable<Tov_InvenHeroData> AtHome() => Tov_UserInfo.Instance.heroInven.GetItems()
+        .Where(static hero => hero is { isExplore: false, isPrisoner: false })
+        .OrderByDescending(static hero => hero.battlePoint)
+        .DistinctBy(static hero => hero.heroId);
 }
