@@ -243,6 +243,32 @@ public sealed class WorldMenuTests : IDisposable
         Assert.Empty(dungeon.Opened);
     }
 
+    /// <summary>Heroes bear the mark of the raid's squad even after the player has left the guild.</summary>
+    [Theory]
+    [InlineData(true, "startRaid")]
+    [InlineData(false, "hallDoor")]
+    public async Task The_mark_of_the_raid_leads_members_there_and_others_to_the_guild_hub(bool isMember, string arrival)
+    {
+        await using GameRun game = GameRun.Grown(30, call =>
+        {
+            Guild guild = call.JoinGuild();
+            if (!isMember)
+            {
+                GuildHall.UpToDate(call).Remove(guild, guild.Require(call.UserKey), call);
+            }
+        });
+        game.Play($"""
+            tap heroes
+            wait heroList
+            tap markModes
+            tap raid
+            wait {arrival} 10
+            sleep 3
+            wait {arrival}
+            """);
+        Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
+    }
+
     private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });
 
     private string Toast() => NodeFinder.TextOf(lobby.Messages.toastList[^1]);

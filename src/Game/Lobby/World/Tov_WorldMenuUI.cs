@@ -119,7 +119,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
             case Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration:
                 mainUI.PassOn((Tov_MenuType)deep);
                 break;
-            case Tov_MenuType.Guild:
+            case Tov_MenuType.Guild when Player.guildManager.isGuild:
                 // Two ways lead here: the end of a raid, and the mark of the raid on a hero's cell. So the raid's page opens.
                 ShowGuildWorld(true);
                 mainUI.PassOn(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
@@ -127,8 +127,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
             case Tov_MenuType.Pvp:
                 OnBtnPvp();
                 break;
-            case Tov_MenuType.GuildWar:
-                // No further menu opens now, which would take the loading screen down.
+            case Tov_MenuType.Guild or Tov_MenuType.GuildWar:
+                // Heroes keep the raid's mark when the player leaves the guild. It then leads only to the hub, which has a door to other guilds. As no further
+                // menu opens now, nothing else would take the loading screen down.
                 ShowGuildWorld(true);
                 mainUI.HideStartLoading();
                 break;
