@@ -119,10 +119,9 @@ internal static class ModeReport
     /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
     private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool areMade)
     {
-        double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
-        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(areMade && Paid[mode] == nameof(Climbing)))];
-        double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
-        return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, widest);
+        double?[] pay = [.. Paid.Select(mode => Pay(days, mode))];
+        double[] compared = [.. pay.Where((_, mode) => !(areMade && Paid[mode] == nameof(Climbing))).OfType<double>()];
+        return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, Spread(compared));
     }
 
     private static BattleRecord[] Battles(DayRecord[] days, string mode) => [.. days.SelectMany(record => record.HabitOf(mode).Battles)];
@@ -132,7 +131,7 @@ internal static class ModeReport
         + $"| {figures.Level:0} | {Won(figures.Dungeons):0 %} | {figures.Dungeons.Length} | {figures.Seconds:0} "
         + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
 
-    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
+    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to be played.</summary>
     private static IEnumerable<string> Faults(Figures figures, int day, bool areMade)
     {
         foreach (string fault in DuelFaults(figures.Duels, day, areMade))
@@ -168,13 +167,24 @@ internal static class ModeReport
         return [.. hardest ?? []];
     }
 
-    /// <summary>The gold that a mode brings for a minute, in which the time in menus counts too. It is 0 for a mode that wasn't played.</summary>
-    private static double Pay(DayRecord[] days, string mode)
+    /// <summary>The gold that a mode brings for a minute, in which the time in menus counts too. It is null for a mode that wasn't played.</summary>
+    private static double? Pay(DayRecord[] days, string mode)
     {
         HabitDay[] played = [.. days.Select(record => record.HabitOf(mode))];
         double minutes = played.Sum(static day => day.Minutes);
         double gold = played.Sum(static day => day.Battles.Sum(static battle => (double)battle.Earned) + day.Letters);
-        return minutes > 0 && played.Any(static day => day.Battles.Count > 0) ? gold / minutes : 0;
+        return minutes > 0 && played.Any(static day => day.Battles.Count > 0) ? gold / minutes : null;
+    }
+
+    /// <summary>The highest pay as a multiple of the lowest. It is infinite if a mode was played for nothing, and 0 if none was played.</summary>
+    private static double Spread(double[] pay)
+    {
+        if (pay.Length == 0)
+        {
+            return 0;
+        }
+
+        return pay.Min() > 0 ? pay.Max() / pay.Min() : double.PositiveInfinity;
     }
 
     /// <summary>The standard error of the part of the battles that is won.</summary>
@@ -186,9 +196,9 @@ internal static class ModeReport
     /// <summary>What the players did in the modes around a judged day.</summary>
     /// <param name="Duels">All fights in the arena.</param>
     /// <param name="Dungeons">The dungeons on the hardest level.</param>
-    /// <param name="Pay">The gold that each mode of <see cref="Paid"/> brought for a minute.</param>
-    /// <param name="PaySpread">The pay of the best mode as a multiple of the worst one's; 0 if no mode brought anything.</param>
-    private sealed record Figures(BattleRecord[] Duels, BattleRecord[] Dungeons, double[] Pay, double PaySpread)
+    /// <param name="Pay">The gold that each mode of <see cref="Paid"/> brought for a minute, or null if it wasn't played.</param>
+    /// <param name="PaySpread">What <see cref="Spread"/> gives for the modes that are compared.</param>
+    private sealed record Figures(BattleRecord[] Duels, BattleRecord[] Dungeons, double?[] Pay, double PaySpread)
     {
         public double Level => Median(Dungeons, static dungeon => dungeon.Opponent);
 

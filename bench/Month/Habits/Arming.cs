@@ -20,6 +20,8 @@ internal sealed class Arming(Visit visit) : Habit(visit)
         foreach (Tov_InvenHeroData hero in favourites.Where(static hero => Enumerable.Range(0, Slots).Any(slot => BetterPiece(hero, slot) != null)))
         {
             Ways.ToHero(hero);
+
+            // From here on this record of the hero is out of date, but it is asked about each slot only before that changes.
             foreach ((int slot, string button) in new[] { "weapon", "armour", "helmet", "ring" }.Index())
             {
                 if (BetterPiece(hero, slot) is { } piece)
