@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
-/// <summary>The dotted trails on a page of the map. One leads to each stage from the one before, and shows once the stage is open.</summary>
+/// <summary>
+/// The dotted trails on a page of the map. One leads to each stage from the one before, and shows once the stage is open. Those to the campaign's first and
+/// last stage are drawn too, but the map never shows them.
+/// </summary>
 internal sealed class MapTrails(ChapterWay way)
 {
     /// <summary>The distance from a stage at which a trail begins or ends.</summary>

@@ -33,10 +33,10 @@ public sealed class Tov_PvpUser
     /// <summary>The guild's buff: 1 is health, 3 attack, and the others don't count in the arena.</summary>
     public int guildBuff;
 
-    /// <summary>The levels of the airship's four elements: fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's four elements: fire, light, water, dark. Only an opponent has them.</summary>
     public int[] skillPoint = new int[4];
 
-    /// <summary>The element that at least three of the heroes share, or -1.</summary>
+    /// <summary>The element that at least three of the heroes share, or -1. The player's own card always has -1.</summary>
     public int element = -1;
 
     /// <summary>Makes an opponent from the answer to a search.</summary>

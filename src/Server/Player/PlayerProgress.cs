@@ -23,12 +23,16 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The language's number, from the last login.</summary>
     public int language;
 
-    /// <summary>The time at which the player last logged in or went to a battle. Older data don't have it until the next time.</summary>
+    /// <summary>
+    /// The time at which the player last logged in, or the client last asked whether that login still holds, as it does before each battle. Older data don't
+    /// have it until the next time.
+    /// </summary>
     public DateTime seen;
 
     /// <summary>Three things in one number: the step of the main guide, the modes that were introduced, and the last stage whose story was told.</summary>
     public int tutorial = (int)TutorialType.Guide_1;
 
+    /// <summary>Whether the hearts for the main guide were sent. Whether the guide's hero has come stands in the collection.</summary>
     public bool hasTutorialReward;
 
     /// <summary>The level that players see, counted from 1. Being internal, it isn't stored.</summary>

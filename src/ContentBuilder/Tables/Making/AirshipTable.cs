@@ -14,7 +14,7 @@ internal static class AirshipTable
         foreach (FlyShipSkillData.Param level in design.Airship)
         {
             // The text with the name of what the level raises, attack or health. Equipment uses it too.
-            level.name = level.option == 1 ? "option_1" : "option_2";
+            level.name = level.RaisesAttack ? "option_1" : "option_2";
         }
 
         // The lanterns of all elements grow alike.

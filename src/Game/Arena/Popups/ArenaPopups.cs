@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows another player of the ranking, with the squad.</summary>
+/// <summary>Shows a player of the ranking, who may be the one who looks, with the squad.</summary>
 public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
 {
     public Text userName, guildName, powerScore;

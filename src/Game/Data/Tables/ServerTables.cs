@@ -117,7 +117,8 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 }
 
 /// <summary>
-/// How far a player is who has played an hour a day: a row for each chapter. The server's made-up players, the residents, progress by this curve.
+/// How far a player is who has played an hour a day: a row for each chapter, and a last one for those who play on after them. The server's made-up players,
+/// the residents, progress by this curve.
 /// </summary>
 public sealed class ProgressCurve : StaticTable<ProgressCurve.Param>
 {
@@ -160,7 +161,7 @@ public sealed class ProgressCurve : StaticTable<ProgressCurve.Param>
         /// <summary>How many chapters are cleared.</summary>
         public int chapter;
 
-        /// <summary>The day on which that happens, counted from the first day of playing.</summary>
+        /// <summary>The day on which a player is so far, counted from the first day of playing.</summary>
         public float day;
 
         /// <summary>The mean level of the squad's heroes, from 1.</summary>

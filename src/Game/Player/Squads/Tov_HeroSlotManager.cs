@@ -43,7 +43,10 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>How many slots of a squad are open to heroes. In a mode with several squads it is 0 until the first hero has joined one of them.</summary>
+    /// <summary>
+    /// How many slots of a squad count as open. The others take heroes too, since the game never locks one. In a mode with several squads it is 0 until the
+    /// first hero has joined one of them.
+    /// </summary>
     [Field]
     public int OpenSlotCount { get; set; }
 
