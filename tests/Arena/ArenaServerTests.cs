@@ -430,7 +430,7 @@ public sealed class ArenaServerTests : IDisposable
     private Tov_NetPvpSeasonRanking.RankerData[] Champions(int season) =>
         server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven;
 
-    /// <summary>The numbers of the first gifts in all letters with a title.</summary>
+    /// <summary>How much of its first gift each letter with a title brings.</summary>
     private int[] Letters(string title) => server.Touch<Mailbox, int[]>(player, (mail, _) =>
         [.. mail.letters.Where(letter => letter.title == title).Select(static letter => letter.gifts[0].Count)]);
 }

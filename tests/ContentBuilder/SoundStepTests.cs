@@ -1,10 +1,26 @@
 using ContentBuilder.Sounds;
+using ContentBuilder.Sounds.Synth;
 using Xunit;
 
 namespace Tests.Content;
 
 public sealed class SoundStepTests
 {
+    [Fact]
+    public void All_bars_of_a_tune_in_seven_are_struck_alike()
+    {
+        const int Beats = 7, Bars = 40;
+        var score = new Score
+        {
+            Beats = Beats,
+            Parts = new() { ["lute"] = new Part() },
+            Sections = new() { ["all"] = new() { ["chords"] = string.Join('|', Enumerable.Repeat("1", Bars)), ["lute"] = "1 2 3 4 5 6 7" } },
+            Song = "all",
+        };
+        IEnumerable<double[]> bars = new Arranger(score, new Dictionary<string, string>()).Read().Notes.Select(static note => note.Strength).Chunk(Beats);
+        Assert.All(bars, static bar => Assert.Equal([1, 0.88, 0.88, 0.88, 0.88, 0.88, 0.88], bar));
+    }
+
     [Theory]
     [InlineData("""{"like": "bel", "tune": -7}""", "it has no layers")]
     [InlineData("""{"loop": 0.5, "layers": [{"play": "noise", "env": [0.01, 0.3]}]}""", "its layers must last as long as its loop")]

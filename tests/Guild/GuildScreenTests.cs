@@ -30,6 +30,26 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task A_page_that_was_open_in_the_last_season_opens_in_the_new_one()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("raidDoor")}
+            tap back
+            wait hallDoor
+            clock +7d
+            wait closeResult
+            sleep 1
+            tap closeResult
+            gone closeResult
+            tap raidDoor
+            {Settle}
+            """);
+        Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
+        Assert.Equal(Tov_MenuType.Guild, Tov_MainUI.Instance.curMenuType);
+    }
+
+    [Fact]
     public async Task A_notice_that_is_still_being_typed_is_saved_on_leaving()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild().noticeKey = "");

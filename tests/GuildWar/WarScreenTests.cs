@@ -47,6 +47,27 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task Whoever_has_seen_the_first_phase_can_also_look_at_the_next_one()
+    {
+        await using GameRun game = WithFourHeroes();
+        game.Play($"""
+            {GuildRun.ToHub}
+            tap warDoor
+            wait Popup_GuildWarReady
+            key back
+            tap back
+            gone busy
+            """);
+        game.Now = State.endTime;
+        game.Play($"""
+            {GuildRun.Settle}
+            tap warDoor
+            {GuildRun.Settle}
+            """);
+        Assert.Equal((Tov_GuildWarManager.WarState.ready, Tov_MenuType.GuildWar), (State.warState, Tov_MainUI.Instance.curMenuType));
+    }
+
     [Theory]
     [InlineData("tap close")]
     [InlineData("key back")]

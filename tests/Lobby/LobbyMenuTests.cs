@@ -6,8 +6,10 @@ namespace Tests.Lobby;
 
 public sealed class LobbyMenuTests
 {
-    /// <summary>A notice of kind 1 runs through the lobby as a line of text, and one of kind 3 tells what a new version brings. Here it is 4 May 2026.
-    /// A notice is shown to the end of its last day.</summary>
+    /// <summary>
+    /// A notice of kind 1 runs through the lobby as a line of text, and one of kind 3 tells what a new version brings. A notice is shown to the end of its last
+    /// day. In these tests it is 4 May 2026.
+    /// </summary>
     private const string Notices = """
         {"result": 1, "data": {"notice": [
             {"msg_type": 1, "msg": "Yesterday's", "end_time": "2026-05-03 23:59:59"},

@@ -20,8 +20,10 @@ public sealed class ServerProgramTests
             RedirectStandardError = true,
         };
         using Process server = Process.Start(command)!;
+        bool hasEnded = server.WaitForExit(TimeSpan.FromMinutes(1));
+        server.Kill();
+        Assert.True(hasEnded, "The server runs.");
         string told = await server.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
-        await server.WaitForExitAsync(TestContext.Current.CancellationToken);
         folder.Delete(recursive: true);
         Assert.Equal(2, server.ExitCode);
         Assert.StartsWith("The settings in ", told);

@@ -65,6 +65,11 @@ internal sealed class UsedCode
         _ => [member.DeclaringType!],
     };
 
+    /// <summary>Whether a method finds types by their names, or lists those of an assembly. Calls of object.GetType don't count.</summary>
+    private static bool FindsTypes(MemberInfo method) =>
+        (method.DeclaringType == typeof(Type) && method.Name == nameof(Type.GetType))
+        || (method.DeclaringType == typeof(Assembly) && method.Name is nameof(Assembly.GetType) or nameof(Assembly.GetTypes));
+
     /// <summary>Notes a member whose code is to be read, and all types that its name holds.</summary>
     private void Use(MemberInfo member)
     {
@@ -114,9 +119,9 @@ internal sealed class UsedCode
                     MemberInfo used = method.Module.ResolveMember(step.Operand, typeArguments, methodArguments)!;
                     code.Append(NameOf(used));
                     Use(used);
-                    if (used.DeclaringType == typeof(Assembly) && used.Name.StartsWith(nameof(Assembly.GetType), StringComparison.Ordinal))
+                    if (FindsTypes(used))
                     {
-                        // What is looked up by its name may be anything.
+                        // What is found in this way may be anything.
                         lines.UnionWith(modules.Select(static module => $"{module.ModuleVersionId}"));
                     }
 

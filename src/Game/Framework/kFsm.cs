@@ -14,7 +14,10 @@ public class kFsm : Component
     [State]
     public kState? curState;
 
-    /// <summary>The event whose transition is taken when the current state ends.</summary>
+    /// <summary>
+    /// The event whose transition is taken when the current state ends. Each state begins with <see cref="DefaultEndEvent"/>, whatever its actions set while they
+    /// enter.
+    /// </summary>
     [State]
     public string curEvent = DefaultEndEvent;
 

@@ -5,7 +5,7 @@ internal sealed record KnownPiece(UserEquipData Piece, TreasureData.Param Row);
 
 /// <summary>The player's equipment.</summary>
 [Stored("equipment")]
-internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100), IPlayerState
+internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: InvenUpgradeInfoData.FirstEquipmentRoom), IPlayerState
 {
     /// <summary>The best grade, counted from 0.</summary>
     public const int TopGrade = RankLook.SPlus;

@@ -41,7 +41,7 @@ internal sealed class HeroCopy
 
 /// <summary>The player's heroes.</summary>
 [Stored("heroes")]
-internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IInitializable
+internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: InvenUpgradeInfoData.FirstHeroRoom), IPlayerState, IInitializable
 {
     /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = RankLook.SPlus;

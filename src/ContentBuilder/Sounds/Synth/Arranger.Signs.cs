@@ -58,8 +58,7 @@ internal sealed partial class Arranger
     /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
     private double Strength(string token, double at)
     {
-        const double Nearly = 0.01;
-        bool isFirstBeat = at % 1 < Nearly, isOnBeat = at * score.Beats % 1 < Nearly;
+        bool isFirstBeat = IsWhole(at), isOnBeat = IsWhole(at * score.Beats);
         return token switch
         {
             "X" => 1.15,
@@ -70,4 +69,7 @@ internal sealed partial class Arranger
             _ => 0.78,
         };
     }
+
+    /// <summary>Whether a sum of fractions is a whole number. It may come out a hair below or above it.</summary>
+    private static bool IsWhole(double number) => Math.Abs(number - Math.Round(number)) < Rounding;
 }

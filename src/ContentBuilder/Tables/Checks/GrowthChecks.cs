@@ -10,11 +10,8 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
     private const int RetiringRarities = HeroParting.LastRankToLeave + 1;
 
-    /// <summary>
-    /// The room that a new account has for heroes and for equipment, which the server's HeroBook and EquipBook call <c>firstRoom</c>. To sell more, the game
-    /// looks for the row with the player's present room and offers the next one. So the table needs a row with the first room.
-    /// </summary>
-    private static readonly int[] FirstRoom = [60, 100];
+    /// <summary>The room that a new account has, in the order of the sheets.</summary>
+    private static readonly int[] FirstRoom = [InvenUpgradeInfoData.FirstHeroRoom, InvenUpgradeInfoData.FirstEquipmentRoom];
 
     protected override void Check()
     {

@@ -60,7 +60,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
         }
     }
 
-    /// <summary>Only highlights the hero in the slot, because this squad can't be edited.</summary>
+    /// <summary>Only highlights the hero in the slot. Reserved, as in the base class: the editor does the same at a press.</summary>
     public override void UnsetHeroSlot(int index) => editor.SelectSlot(index);
 }
 

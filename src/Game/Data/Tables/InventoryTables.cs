@@ -22,6 +22,12 @@ public sealed class ItemData : StaticTable<ItemData.Param>
 /// <summary>Room for heroes (sheet 0) and equipment (sheet 1), step by step.</summary>
 public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Param>
 {
+    /// <summary>
+    /// The room that a new account has. To sell more, the game looks for the row with the player's present room and offers the next one, so each sheet needs a
+    /// row with this one.
+    /// </summary>
+    public const int FirstHeroRoom = 60, FirstEquipmentRoom = 100;
+
     public sealed class Param
     {
         /// <summary>Nothing reads it.</summary>

@@ -17,7 +17,7 @@ public sealed class Tov_WarEventIcon : Component
         eventIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"EventItem{card.id - 1:000}");
     }
 
-    /// <param name="order">The number of victories in a row.</param>
+    /// <param name="order">The number of victories in a row. The server counts up to 10, and there are as many pictures.</param>
     public void SetBattleBonus(int order)
     {
         eventName?.Value = Tov_Language.STR($"value_Guild_war_attack_{order}");

@@ -39,6 +39,8 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public override void SetMenu(int deep)
     {
+        // The count of the last visit may have run out meanwhile. It would lead back as soon as the menu shows.
+        remainTime.Stop();
         base.SetMenu(deep);
         bool isSetting = War.warState == Tov_GuildWarManager.WarState.setting;
         slotSettingPanel.SetActive(isSetting);

@@ -63,7 +63,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The fame that the player has won in the arena.</summary>
     public int Fame { get; set; }
 
-    /// <summary>The number of the guild's victories in a row in the guild war.</summary>
+    /// <summary>The number of the player's victories in a row in the guild war.</summary>
     public int Streak { get; set; }
 
     /// <summary>The points that the <see cref="Streak"/> brings the guild.</summary>

@@ -8,13 +8,13 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_MapLightning : Component
 {
-    /// <summary>The passive skill whose name, "Thunder Sheet", shows over the unit. All hazards share it.</summary>
+    /// <summary>The passive skill whose name, "Thunder Sheet", shows over a hero who was struck. All hazards share it.</summary>
     private const int PassiveName = 2012;
 
     /// <summary>The damage, as a part of the unit's full health.</summary>
     public float damage;
 
-    /// <summary>Whether the hazard has hurt a unit.</summary>
+    /// <summary>Whether the hazard has struck a unit. That counts even if nothing can hurt the unit just then, as while a hero casts.</summary>
     [State]
     public bool bHit;
 

@@ -44,7 +44,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     [State]
     public Vector2 spriteSize;
 
-    /// <summary>Whether the arrow has hit somebody.</summary>
+    /// <summary>Whether the arrow has hit somebody. Reserved: nothing reads it, since such an arrow is no longer <see cref="Tov_Projectile.bShot"/>.</summary>
     [State]
     public bool isHit;
 
@@ -110,8 +110,7 @@ public sealed class Tov_Arrow : Tov_Projectile
 
     protected override void OnTouchEnter(Collider other)
     {
-        bool isOnItsWay = bShot && !isHit && target != null;
-        if (!isOnItsWay || damageInfo?.soldier is not { } shooter || FoeOf(shooter, other) is not { } victim)
+        if (!bShot || damageInfo?.soldier is not { } shooter || FoeOf(shooter, other) is not { } victim)
         {
             return;
         }
