@@ -20,7 +20,10 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     /// <summary>The x at which the enemy's first rank stands.</summary>
     private const float Front = 3.5f;
 
-    /// <summary>The x at which those wait who come later. It lies out of sight, but still on the ground.</summary>
+    /// <summary>
+    /// The x at which those wait who come later. It lies on the ground, but out of sight. Only a wide window shows it, so <see cref="Tov_BossHealthEvent"/>
+    /// hides them too.
+    /// </summary>
     private const float Aside = 11;
 
     /// <summary>

@@ -80,8 +80,8 @@ internal sealed class GalleryRun : IScriptRun
     /// <summary>Brings a page onto the screen, with one item for each frame that this takes.</summary>
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Usually each picture begins with a new stage, so that none depends on the one before. But a page of the running game takes long to reach. If it shows
-        // only one moment, it stays open for all shapes, and the window is resized.
+        // Usually a page begins with a new stage for each language and shape, so that nothing depends on what was there before. But a page of the running game
+        // takes long to reach. If it has only one moment, it stays open for all shapes, and the window is resized.
         bool isOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
         if (!isOpen)
         {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Writes long lists quickly. Nearly all rows are as they were the last time, so their text is kept and sent again. Rows are compared by what they hold,
-/// so nobody has to say what has changed.
+/// so nobody has to say what has changed. But an array in a row must be replaced to count as changed, since nobody looks into it.
 /// </summary>
 /// <param name="keyOf">Tells the rows of a list apart.</param>
 /// <param name="copy">Makes a row that keeps what this one holds now.</param>

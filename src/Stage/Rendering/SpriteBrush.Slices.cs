@@ -1,6 +1,5 @@
 using System.Numerics;
 using Microsoft.Xna.Framework.Graphics;
-using Matrix3x2 = System.Numerics.Matrix3x2;
 
 namespace Stagecraft;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Matrix3x2 = System.Numerics.Matrix3x2;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 namespace Stagecraft;

@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using FontStashSharp;
 using FontStashSharp.Interfaces;
 using Microsoft.Xna.Framework.Graphics;
-using Matrix3x2 = System.Numerics.Matrix3x2;
 using Xna = Microsoft.Xna.Framework;
 
 namespace Stagecraft;

@@ -55,7 +55,7 @@ internal static class SoldierTables
         {
             level = level,
 
-            // The player's list of a troop's numbers begins with attack and health, and the unit's id is its fourth.
+            // The places of the three values in Tov_UserSoldierData.optionValue, counted from 1.
             option = [1, 2, 4],
             value = [Helps(kind) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
         };

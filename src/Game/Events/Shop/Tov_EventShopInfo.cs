@@ -37,7 +37,7 @@ public sealed class Tov_EventShopInfo
 
     public static bool HasEnded(EventShopItem.Param goods) => SaleEnd(goods) <= Stage.Current.Clock.Now;
 
-    /// <summary>Whether a row of the event shops has goods that fit the player's level and are still on sale.</summary>
+    /// <summary>Whether a row of the event shops has goods on sale that fit the player's level and aren't sold out for the player.</summary>
     public bool IsOnOffer(int shopId) => Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId))
         .Exists(goods => FitsLevel(goods) && !HasEnded(goods) && GetProduct(goods.id) is { IsSoldOut: false });
 

@@ -20,7 +20,7 @@ public sealed record GoogleConfiguration(string WebClientId, bool RequestIdToken
 public abstract class ProviderSignIn<T> : kISingleton<T>
     where T : ProviderSignIn<T>, new()
 {
-    /// <summary>How the next sign-in ends. Tests set it, as if the player had done something in the provider's window.</summary>
+    /// <summary>How sign-ins end from now on. Tests set it, as if the player had done something in the provider's window.</summary>
     public SignInOutcome NextOutcome { get; set; }
 
     /// <summary>The id of the user who is signed in, or empty.</summary>

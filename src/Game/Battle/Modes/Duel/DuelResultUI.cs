@@ -22,7 +22,7 @@ public abstract class DuelResultUI : Component
 
     public Node exitButton;
 
-    /// <summary>The places of the squad's figures, by slot.</summary>
+    /// <summary>The places of the squad's figures, by slot. After a defeat the hero who fell last has the first one.</summary>
     public Node[] heroPos = [];
 
     [State]

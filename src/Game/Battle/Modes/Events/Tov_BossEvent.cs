@@ -15,7 +15,7 @@ public sealed class Tov_BossEvent : Tov_Event
     /// <summary>The number of enemies at which the boss comes. The boss and its escort count too, though they aren't there yet.</summary>
     public int eventCount;
 
-    /// <summary>The effect with which the boss lands.</summary>
+    /// <summary>The effect that is kept ready for the boss's landing. It must be the same as <see cref="Tov_UnitManager.bossEffectName"/>.</summary>
     public string bossEffectName = "";
 
     public override void Init()

@@ -10,7 +10,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     /// <summary>The number of hero slots before those that show the reserves.</summary>
     private const int FirstSlot = 3;
 
-    /// <summary>The effect with which units land.</summary>
+    /// <summary>The effect that is kept ready for the units' landings. It must be the same as <see cref="Tov_UnitManager.bossEffectName"/>.</summary>
     public string bossEffectName = "";
 
     /// <summary>The names of each side's groups in reserve.</summary>

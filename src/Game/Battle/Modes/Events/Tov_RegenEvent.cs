@@ -29,7 +29,7 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>What each wave adds to the factors on its units' numbers.</summary>
     public Tov_UnitStatus statusPlus = new();
 
-    /// <summary>The effect with which a boss lands.</summary>
+    /// <summary>The effect that is kept ready for the bosses' landings. It must be the same as <see cref="Tov_UnitManager.bossEffectName"/>.</summary>
     public string bossEffectName = "";
 
     /// <summary>The game time at which the last wave came.</summary>

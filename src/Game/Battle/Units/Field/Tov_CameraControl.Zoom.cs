@@ -13,7 +13,9 @@ public sealed partial class Tov_CameraControl
     /// <summary>How fast a close look moves to its goal, in world units a second for each unit that it has still to go.</summary>
     private const float ClosePace = 1.5f;
 
-    /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army. It does so until <see cref="ZoomReset"/>.</summary>
+    /// <summary>
+    /// Whether the camera follows <see cref="zoomFocus"/> instead of the army: during a close look, and after the fall of a boss who has decided the battle.
+    /// </summary>
     [State]
     public bool isZooming;
 
