@@ -9,7 +9,7 @@ namespace Bench.Campaign;
 /// </summary>
 /// <param name="Level">The heroes' level, counted from 1.</param>
 /// <param name="Equipment">The best grade of the equipment that they wear, counted from 0.</param>
-/// <param name="Pieces">The number of a hero's four pieces that have this grade. The others are a grade lower.</param>
+/// <param name="Pieces">The number of a hero's four pieces that have this grade. The others are a grade lower, or missing if there is no lower one.</param>
 /// <param name="Lanterns">The level of the airship's lanterns.</param>
 internal sealed record Progress(float Level, int Equipment, int Pieces, float Lanterns)
 {

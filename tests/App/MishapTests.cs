@@ -199,6 +199,23 @@ public sealed class MishapTests
     }
 
     [Fact]
+    public async Task A_repeated_message_shows_once_but_one_with_something_to_follow_is_kept()
+    {
+        await using GameRun game = GameRun.Grown(days: 0);
+        int followed = 0;
+        var plain = new Mishap("NET_NOT_STORED");
+        Mishap leadsOn = plain with { OnRead = () => followed++ };
+        Array.ForEach([plain, plain, leadsOn, leadsOn], mishap => mishap.Tell(game.Stage));
+        game.Play("""
+            tap mishapOk
+            wait mishapOk
+            tap mishapOk
+            gone mishapOk
+            """);
+        Assert.Equal(1, followed);
+    }
+
+    [Fact]
     public async Task Heroes_that_a_lost_answer_has_used_up_are_gone_after_the_next_login()
     {
         await using GameRun game = GameRun.Grown();

@@ -96,16 +96,16 @@ internal sealed class DormantGuildPages : PageFamily
 
     private static void ShowBoard()
     {
-        object[] cards =
-        [
-            new Tov_BoardMessage_Gotcha
-            {
-                items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }],
-            },
-            new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
-        ];
+        // Any number that has no name stands for a card of the arena.
+        const int ArenaCard = Tov_GuildBoadMessage.DrawCard + 1;
+        var draw = new Tov_BoardMessage_Gotcha
+        {
+            items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }],
+        };
+        var newTier = new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 };
+        (int Type, object Card)[] cards = [(Tov_GuildBoadMessage.DrawCard, draw), (ArenaCard, newTier)];
         Node screen = OpenScreen(hasGround: true);
-        foreach ((int i, object card) in cards.Index())
+        foreach ((int i, (int type, object card)) in cards.Index())
         {
             Node entry = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-board-entry", screen)!;
 
@@ -114,8 +114,7 @@ internal sealed class DormantGuildPages : PageFamily
             entry.UsePlace().Position = new Vector2((i - 0.5f) * CardDistance, 0);
             entry.Get<Tov_ChatBoardMessageBox>()!.SetMessage(new()
             {
-                // 1 is the card of a draw, and any higher number one of the arena.
-                type = i + 1,
+                type = type,
                 username = "Marlen",
                 message = "Look at this!",
                 profile = 1004,

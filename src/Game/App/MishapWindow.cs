@@ -58,15 +58,15 @@ public sealed class MishapWindow : Component
     }
 
     /// <summary>
-    /// Closes the message, and drops those right behind it that say the same, so that a mishap which happened again meanwhile isn't told twice. What would follow
-    /// them is the same as what follows the first one.
+    /// Closes the message, and drops those right behind it that are the same, so that a mishap which happened again meanwhile isn't told twice. A message that
+    /// only says the same stays, since something else may have to follow it: a battle reports its end again when the player has read that it wasn't saved.
     /// </summary>
     private void Close()
     {
         Mishap? closed = shown;
         shown = null;
         box.SetActive(false);
-        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (closed?.Key, closed?.Detail))
+        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && next == closed)
         {
             Mishap.Waiting(Stage).TryDequeue(out _);
         }

@@ -36,13 +36,14 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Sets the flag of a mode and returns the new word, which the caller saves.</summary>
     public int SetContentsTutorial(int flag) => Player.tutorialLevel |= flag;
 
-    /// <summary>The last stage whose story was seen.</summary>
+    /// <summary>The last stage whose story was seen, counted from 1, or 0 before the first.</summary>
     public int GetStoryStage() => Player.tutorialLevel >> StoryShift;
 
     /// <summary>
     /// Marks a stage's story as seen. The server has done so with the battle's report, but the client loads the word only in the lobby. Without this, a
     /// player who goes straight to the next battle could be told the same story again.
     /// </summary>
+    /// <param name="stage">The stage, counted from 1.</param>
     public void MarkStorySeen(int stage)
     {
         int newStories = Math.Max(0, stage - GetStoryStage());

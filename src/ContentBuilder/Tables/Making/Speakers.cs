@@ -11,12 +11,8 @@ internal sealed class Speakers(GameDesign design, GameTexts texts)
     /// <summary>The portraits of Lady Shear and her herald Snip. They never fight, but speak from the enemy's side like the bosses.</summary>
     private static readonly int[] Court = [9102, 9103];
 
-    /// <summary>
-    /// The portraits by the English names of those whom they show, which must differ. The text "hero_1001" is the name of whoever has portrait 1001.
-    /// </summary>
-    private readonly Dictionary<string, int> portraits = texts.Data
-        .Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
-        .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], CultureInfo.InvariantCulture));
+    /// <summary>The portraits by the English names of those whom they show.</summary>
+    private readonly Dictionary<string, int> portraits = FindPortraits(design, texts);
 
     /// <summary>The portrait of whoever says a line. A name that nobody has is told as a fault, and gives 0.</summary>
     public int Portrait(DialogueLine line)
@@ -34,5 +30,27 @@ internal sealed class Speakers(GameDesign design, GameTexts texts)
     {
         bool isEnemy = Court.Contains(portrait) || design.Bosses.Exists(boss => boss.id == portrait);
         return isEnemy ? Tov_StoryDialog.Right : Tov_StoryDialog.Left;
+    }
+
+    /// <summary>
+    /// Reads whom the portraits show: the text "hero_1001" is the name of whoever has portrait 1001. A name that two of them have is told as a fault, since
+    /// nobody could say who of them speaks.
+    /// </summary>
+    private static Dictionary<string, int> FindPortraits(GameDesign design, GameTexts texts)
+    {
+        const string Prefix = "hero_";
+        var found = new Dictionary<string, int>();
+        foreach ((string key, GameText name) in texts.Data)
+        {
+            bool isName = key.StartsWith(Prefix, StringComparison.Ordinal) && !key.EndsWith("_text", StringComparison.Ordinal);
+
+            // The check of the texts tells which names are missing.
+            if (isName && name.English is { Length: > 0 } english && !found.TryAdd(english, int.Parse(key[Prefix.Length..], CultureInfo.InvariantCulture)))
+            {
+                design.Reader.Problem($"{name.Place}: somebody else is called {english} too");
+            }
+        }
+
+        return found;
     }
 }

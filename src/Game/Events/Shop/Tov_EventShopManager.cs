@@ -19,7 +19,10 @@ public sealed class Tov_EventShopManager
     /// <summary>The tour.</summary>
     public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
 
-    /// <summary>Runs when everything has been loaded.</summary>
+    /// <summary>
+    /// Runs each time that everything has been loaded. There is one such action at a time: the load of all events sets its own, and so does the tour's window
+    /// when it opens.
+    /// </summary>
     public Action? actionEndLoadData;
 
     /// <summary>Whether a purchase is under way, from <see cref="BuyItem"/> until the shop has been loaded anew.</summary>

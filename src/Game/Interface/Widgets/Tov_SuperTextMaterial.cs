@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Gives the letters of a label a rim of paper, so that they can be read on a landscape. Each text style has a material, which paints its letters, and a
-/// second one with such a rim. A style's second material has the same name with "Fonts/" before it.
+/// Gives the letters of a label a rim of paper, so that they can be read on a landscape. For that the label's style needs a second material beside its own,
+/// with the same name and "Fonts/" before it. Few styles have one: they stand under "materials" in content/art/interface/text-styles.json.
 /// </summary>
 public sealed class Tov_SuperTextMaterial : Component
 {

@@ -76,6 +76,15 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public void BackButton() => popup?.Close();
 
+    /// <summary>Goes on with the banner that shows. The routine has ended when the shop was hidden.</summary>
+    protected override void OnEnabled()
+    {
+        if (isLoaded)
+        {
+            StartRoutine(Rotate());
+        }
+    }
+
     private void AddBanner(EventShopData.Param row)
     {
         if (Tov_EventBanner.Make(row, bannerPos, OnClickBanner) is { } banner)
@@ -89,11 +98,12 @@ public sealed class Tov_LobbyBannerManager : Component
 
     private IEnumerator<Wait> Rotate()
     {
-        for (bannerIndex = 0; bannerObject.Count > 0; bannerIndex = (bannerIndex + 1) % bannerObject.Count)
+        while (bannerObject.Count > 0)
         {
             bannerObject[bannerIndex].SetActive(true);
             yield return Wait.Seconds(SecondsPerBanner);
             bannerObject[bannerIndex].SetActive(false);
+            bannerIndex = (bannerIndex + 1) % bannerObject.Count;
         }
     }
 

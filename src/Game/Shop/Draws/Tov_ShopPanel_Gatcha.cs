@@ -100,7 +100,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
 
-    /// <summary>Shows the offers' banners in turn for the rest of the shop's visit. Only the gallery calls it.</summary>
+    /// <summary>Shows the offers' banners in turn from now on. Only the gallery calls it.</summary>
     public void SetBanners() => bannerPos.SetBanners();
 
     public override bool BackButton()

@@ -12,7 +12,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, package: "effect")
 {
-    /// <summary>The hero's usual spark, which it gets back afterwards.</summary>
+    /// <summary>
+    /// The spark that the hero had before, which it gets back afterwards. That may be another skill's, but <see cref="ResetHitEffect"/> also leads the hero
+    /// back to the pool with its usual ones.
+    /// </summary>
     [State]
     public Node? hitEffect;
 

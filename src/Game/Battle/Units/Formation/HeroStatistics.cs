@@ -30,7 +30,9 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>The hero's numbers, to which all bonuses are added.</summary>
     public Tov_UnitStatus Status => hero.status;
 
-    /// <summary>The numbers of which bonuses are parts. In the end they become the hero's full numbers.</summary>
+    /// <summary>
+    /// The numbers of which bonuses are parts. In the end they hold the hero's full attack and health, and with <see cref="MeasuresDefence"/> the full defence.
+    /// </summary>
     public Tov_UnitStatus Reference => hero.originalStatus;
 
     /// <summary>Takes all three steps, for a mode without rules of its own.</summary>
