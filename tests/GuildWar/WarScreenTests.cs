@@ -47,6 +47,28 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    [Fact]
+    public async Task The_standby_page_opens_again_after_its_first_phase_has_ended()
+    {
+        await using GameRun game = WithFourHeroes();
+
+        // Until noon the members choose their squads.
+        game.Now = WarClock.At(game.Now).SeasonBegins.AddHours(12).AddMinutes(-2);
+        game.Play($"""
+            {GuildRun.ToHub}
+            tap warDoor
+            wait Popup_GuildWarReady
+            key back
+            tap back
+            {GuildRun.Settle}
+            clock +3m
+            {GuildRun.Settle}
+            tap warDoor
+            {GuildRun.Settle}
+            wait soon
+            """);
+    }
+
     [Theory]
     [InlineData("tap close")]
     [InlineData("key back")]
