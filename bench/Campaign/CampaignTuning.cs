@@ -2,7 +2,7 @@ namespace Bench.Campaign;
 
 /// <summary>
 /// Looks for the strength of captains and boss with which each stage is won as often as it should be. That strength is the column "heroes" of the stage's
-/// design: a multiple of the strength of its soldiers. The tuning fights with the value that it believes to be right, and learns from all fights so far.
+/// design: a multiple of the strength of its soldiers. The tuning fights with the value that it believes to be right, and learns from the results.
 /// </summary>
 internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
 {
@@ -61,7 +61,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         sheet.Save();
     }
 
-    /// <summary>The value to try next, by all fights so far.</summary>
+    /// <summary>The value to try next: by the results of all fights so far or, in a stage that nobody should lose, by the length of the last ones.</summary>
     private float Improve(int stage)
     {
         float value = Goal.At(stage).Won == 1 ? BySeconds(stage) : ByOdds(stage);
@@ -69,7 +69,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     }
 
     /// <summary>
-    /// The value that brings a fight to the goal's length, for stages in which nobody should lose. A fight grows longer with the root of the value.
+    /// The value that brings a fight to the goal's length, by the fights of the last round. A fight grows longer with the root of the value.
     /// </summary>
     private float BySeconds(int stage)
     {

@@ -39,6 +39,8 @@ public sealed class LobbyEntryTests
     public async Task After_a_gift_of_tickets_the_clock_begins_anew_when_some_are_spent()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<Tickets>().Take(1, call));
+
+        // More than half of the three minutes until the next ticket pass.
         game.Play("sleep 100");
 
         // All tickets are there for half an hour, and then an expedition takes some.

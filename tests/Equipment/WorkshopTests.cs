@@ -253,6 +253,8 @@ public sealed class WorkshopTests
             tap cancel
             {Times(4, "tap spares/picked")}
             tap slot0/pick
+            # The other ranks have come back into the list, where a press counts after a moment.
+            sleep 0.5
             {Times(5, PickSpare)}
             expect mileage/gauge 3/3
             tap combine

@@ -145,6 +145,26 @@ public sealed class GuildContestTests
     }
 
     [Fact]
+    public async Task A_page_that_was_left_before_the_seasons_end_opens_in_the_new_season()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap back
+            {Settle}
+            clock +7d
+            {Settle}
+            tap closeResult
+            {Settle}
+            tap hallDoor
+            {Settle}
+            gone Popup_Message 0.1
+            wait manage
+            """);
+    }
+
+    [Fact]
     public async Task The_raids_ranking_marks_only_the_players_row_among_members_of_one_name()
     {
         await using GameRun game = GameRun.Grown(7, static call =>

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
+using Stagecraft;
 using Xunit;
 using static Tests.Heroes.HeroGame;
 
@@ -197,6 +199,37 @@ public sealed class HeroMenuTests
             tap combine
             wait "Choose more heroes first."
             """);
+    }
+
+    [Fact]
+    public async Task A_double_click_on_a_hero_picks_nobody_else()
+    {
+        // Rill has a higher rank and so comes first. When a Colby is picked, she leaves the list, and the Colbys move up under the mouse.
+        await using GameRun game = Open(static call =>
+        {
+            call.GiveHero(Rill);
+            call.GiveHeroes(Colby, 2);
+        });
+        game.Play("tap combineTab");
+        DoubleClick(cell: 1);
+        Assert.Equal(Colby, Assert.Single(Menu.compositionUI.compSelect).heroId);
+
+        // When the pick is taken back, she comes back under the mouse.
+        DoubleClick(cell: 0);
+        Assert.Empty(Menu.compositionUI.compSelect);
+
+        void DoubleClick(int cell)
+        {
+            game.Stage.RunSeconds(1);
+            Vector2 point = NodeFinder.PointOf(Menu.compositionUI.inventory.Cells<Tov_HeroInvenItem>().ElementAt(cell).Node);
+            for (int i = 0; i < 2; i++)
+            {
+                game.Stage.Input.PointerDown(point);
+                game.Stage.RunSeconds(0.05f);
+                game.Stage.Input.PointerUp(point);
+                game.Stage.RunSeconds(0.05f);
+            }
+        }
     }
 
     [Fact]

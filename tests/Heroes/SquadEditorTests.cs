@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Stagecraft;
 using Tests.Lobby;
@@ -117,6 +118,22 @@ public sealed class SquadEditorTests : IDisposable
         editor.inventory.SelectItem(editor.inventory.GetInvenItem(1)!);
         Array.ForEach([2, 3, 4], editor.SelectSlot);
         Assert.Equal([0, 0, 0, 1, 0], editor.Squad.Keys);
+    }
+
+    [Fact]
+    public void A_slot_whose_bounce_was_cut_off_has_its_usual_size_again()
+    {
+        SquadEditor editor = Editor(Tov_SceneGameType.Week);
+        editor.Open(PlayerSquad.WeekDungeon);
+        Place(editor, 1);
+        lobby.Stage.RunFrame();
+        Assert.NotEqual(Vector2.One, editor.heroSlot[0].Node.LocalScale);
+
+        // The player leaves the page at once, and comes back later.
+        editor.Node.SetActive(false);
+        editor.Node.SetActive(true);
+        lobby.Stage.RunSeconds(1);
+        Assert.Equal(Vector2.One, editor.heroSlot[0].Node.LocalScale);
     }
 
     [Fact]

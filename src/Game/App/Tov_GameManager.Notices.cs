@@ -16,7 +16,7 @@ public sealed partial class Tov_GameManager
 
     private Tov_Popup_Message? failurePopup;
 
-    /// <summary>Whether the device has a network. If it hasn't, the player is told.</summary>
+    /// <summary>Whether the device has a network. If it hasn't, the player is told, and the message leads to the title.</summary>
     public bool CheckOnline()
     {
         bool isOnline = Stage.Device.Network() != Reach.None;

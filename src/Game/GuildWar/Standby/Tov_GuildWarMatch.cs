@@ -69,6 +69,13 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         });
     }
 
+    public override void HideMenu()
+    {
+        // If the phase ends while nobody looks, that mustn't lead the player back from the next visit.
+        remainTime.Stop();
+        base.HideMenu();
+    }
+
     private void TellOfWar()
     {
         // The popup comes up by itself, so no press counts for a moment.

@@ -78,6 +78,9 @@ public class Tov_SlotUI : Component
         heroIcon?.Node.SetActive(false);
     }
 
+    /// <summary>Gives the slot its usual size. If its page closes while it bounces, the bounce doesn't come to its end.</summary>
+    protected override void OnDisabled() => Node.LocalScale = Vector2.One;
+
     private static void PlaySound() => Tov_SoundManager.Play(SoundId.Slot);
 
     private void Empty()

@@ -131,7 +131,7 @@ public sealed class CellList : Component
 
     /// <summary>
     /// Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start. For an entry that shows already, and for an index
-    /// outside the list, the view stays.
+    /// outside the list, the view stays. It must follow <see cref="Show"/>, which forgets where the list was to scroll.
     /// </summary>
     public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
 
@@ -170,12 +170,13 @@ public sealed class CellList : Component
     }
 
     /// <summary>
-    /// Tells the input which cells show another entry than before, because some entries have gone. The second press of a double click then doesn't count
+    /// Tells the input which cells show another entry than before, because entries have come or gone. The second press of a double click then doesn't count
     /// for the new entry.
     /// </summary>
     private void TellMoved(object?[] before)
     {
-        if (Count >= before.Length)
+        // Empty places may have filled the list up, so its length alone doesn't tell.
+        if (before.Count(static entry => entry != null) == entries.Count(static entry => entry != null))
         {
             return;
         }

@@ -202,7 +202,9 @@ public sealed class Tov_TitleMiniGame : Component
     [Record]
     public sealed class CharInfo
     {
-        /// <summary>The figure's pictures by their places in <see cref="charSprite"/>: one for the queue, one for when it has been chosen.</summary>
+        /// <summary>
+        /// The figure's pictures by their places in <see cref="charSprite"/>. The second one, for a figure that has been chosen, is reserved: nothing shows it.
+        /// </summary>
         public int charId, selectId;
 
         /// <summary>The side on which the figure belongs: <see cref="Right"/> or <see cref="Left"/>.</summary>

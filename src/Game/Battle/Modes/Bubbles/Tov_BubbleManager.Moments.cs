@@ -17,7 +17,7 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The number of units that speak when a whole army has something to say.</summary>
     private const int Speakers = 2;
 
-    // Somebody of the player's side remarks on the enemy's boss, or on a skill.
+    // Any unit of the player's side, picked by chance, remarks on the enemy's boss or on a skill. If it is a soldier, it says nothing.
 
     public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
 

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The search for the place of a label. All places around the one that it likes best are tried, the nearest first. The best one is that for which the way
+// The search for the place of a label. The places around the one that it likes best are tried, the cheapest way first. The best one is that for which the way
 // there and what the label would cover cost the least together.
 public sealed partial class OverheadLayout
 {

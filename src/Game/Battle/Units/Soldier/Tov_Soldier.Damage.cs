@@ -13,8 +13,8 @@ public partial class Tov_Soldier
     private const float HealSignTime = 1;
 
     /// <summary>
-    /// Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/>, which is for the shock of a landing, the unit can't dodge it, and no
-    /// soldier's gauge appears.
+    /// Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/>, which is for the shock of a landing, it strikes even an invincible
+    /// unit, nobody can dodge it, and no soldier's gauge appears.
     /// </summary>
     public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
