@@ -1,4 +1,5 @@
 using ContentBuilder.Sounds;
+using ContentBuilder.Sounds.Synth;
 using Xunit;
 
 namespace Tests.Content;
@@ -30,4 +31,7 @@ public sealed class SoundStepTests
         string problem = Assert.Single(root.Build(new SoundStep()));
         Assert.StartsWith($"content/sounds/effects/bells.json(1): 'low-bell' can't be rendered: {told}", problem);
     }
+
+    [Fact]
+    public void A_misspelt_chord_is_no_chord() => Assert.Throws<InvalidDataException>(static () => new Scale("C major").Chord("5N"));
 }
