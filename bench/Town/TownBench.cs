@@ -32,6 +32,8 @@ internal static class TownBench
             {
                 using var life = new TownLife(player.seed, player.lifestyle);
                 life.Run(Days);
+
+                // Its server ends here. What the player has noted stays.
                 return life;
             });
         MonthReport.PrintTable("Player | Days | Wars | Rivals | Attacks | Contests | Even duels | Duels | Place | Off");

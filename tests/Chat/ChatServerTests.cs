@@ -99,6 +99,20 @@ public sealed class ChatServerTests
     }
 
     [Fact]
+    public async Task Whoever_comes_in_hears_what_was_said_before_also_the_second_time()
+    {
+        await using GameRun game = ChatRun.Connected();
+        int key = game.AddAccount("Rowan");
+        Chat.SendChatMessage("hello", Tov_ChatPanelUI.AllTab);
+        game.Stage.RunUntilReally(static () => Chat.messagesList.Exists(static line => line.msg == "hello"));
+        for (int visit = 0; visit < 2; visit++)
+        {
+            using ChatClient player = Enter(game, key);
+            player.ReadUntil("hello");
+        }
+    }
+
+    [Fact]
     public async Task A_new_login_ends_the_one_before()
     {
         await using GameRun game = ChatRun.Connected();

@@ -78,6 +78,19 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task News_of_the_war_that_a_new_login_brings_again_show_once()
+    {
+        await using GameRun game = ChatRun.Connected(static call => call.JoinGuild());
+        string fight = Wire.WriteLine(new Tov_SocketWarNotice
+        {
+            pid = (int)MessageType.GuildWarNotice,
+            data = new() { type = (int)Tov_GuildWarLog.ActionType.battle_win, act_name = "Rowan", time = Wire.WriteTime(game.Now.AddHours(-1)) },
+        });
+        Chat.ReadData(Encoding.UTF8.GetBytes($"{fight}\n{fight}\n"));
+        Assert.Single(Chat.messagesList, static line => line.msg.Contains("Rowan", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public async Task Words_that_are_left_half_written_are_neither_sent_nor_lost()
     {
         await using GameRun game = ChatRun.Connected();

@@ -46,4 +46,7 @@ public sealed class SoundStepTests
         string problem = Assert.Single(root.Build(new SoundStep()));
         Assert.StartsWith($"content/sounds/effects/bells.json(1): 'low-bell' can't be rendered: {told}", problem);
     }
+
+    [Fact]
+    public void A_misspelt_chord_is_no_chord() => Assert.Throws<InvalidDataException>(static () => new Scale("C major").Chord("5N"));
 }

@@ -17,7 +17,10 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 /// such as a find or a hazard. "screen" covers the whole screen, and so does "weather", whose pieces have no cut edge.
 /// </param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
-/// <param name="At">The part of a unit where it plays: "foot", "middle" or "head".</param>
+/// <param name="At">
+/// The part of a unit at which the game shows it: "foot", "middle" or "head". This moves nothing, since whoever shows the effect puts it there. It only decides
+/// that an effect at the feet is drawn less far in front than the others.
+/// </param>
 /// <param name="Loop">Whether it begins anew when its time is over.</param>
 /// <param name="Elements">Whether it also comes in the colour of each element.</param>
 /// <param name="Behind">Whether it is so large that it would hide heroes. It is then drawn behind everybody who stands near it.</param>
@@ -65,10 +68,7 @@ internal sealed record EffectPart(
     double Late = 0,
     string Ease = "out")
 {
-    /// <summary>
-    /// The greatest factor for which a sprite is made. A part that grows beyond it is drawn larger than its sprite, but is gone before anybody sees the
-    /// blur.
-    /// </summary>
+    /// <summary>The greatest factor for which a sprite is made. A part that grows beyond it is drawn larger than its sprite, and so a little blurred.</summary>
     private const double Sharp = 2;
 
     /// <summary>The piece's folder and name.</summary>

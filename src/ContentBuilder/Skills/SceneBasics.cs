@@ -61,7 +61,8 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
     }
 
     /// <summary>
-    /// What is heard, in the words of <see cref="SkillScene.sounds"/>. "s0+0.1 stun" plays the sound stun 0.1 seconds after the first strike.
+    /// What is heard, in the words of <see cref="SkillScene.sounds"/>. "s0+0.1 stun" plays the sound stun 0.1 seconds after the first strike. The conditions
+    /// that shots and summons bring have no sound here.
     /// </summary>
     public IEnumerable<string> Sounds()
     {

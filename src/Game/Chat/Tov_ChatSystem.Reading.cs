@@ -85,7 +85,11 @@ public sealed partial class Tov_ChatSystem
                 break;
             case MessageType.GuildWarNotice when Read<Tov_SocketWarNotice>(line)?.data is { } news:
                 news.pid = envelope.pid;
-                recieveWarAction?.Invoke(news);
+                if (!IsRepeated(news))
+                {
+                    recieveWarAction?.Invoke(news);
+                }
+
                 break;
         }
     }
@@ -137,9 +141,13 @@ public sealed partial class Tov_ChatSystem
         }
     }
 
-    /// <summary>Whether a server that has started anew tells again what the client knows from before.</summary>
+    /// <summary>Whether the client knows a line from before. The server tells the last news at each login.</summary>
     private bool IsRepeated(Tov_Chat_Message message) => message.time < joinedAt && messagesList.Exists(known =>
         (known.pid, known.user_key, known.msg, known.time) == (message.pid, message.user_key, message.msg, message.time));
+
+    /// <summary>The same for news of the war, which the client keeps in its own words.</summary>
+    private bool IsRepeated(Tov_Chat_War_Notice news) => news.Time() < joinedAt && messagesList.Exists(known =>
+        (known.pid, known.time) == (news.pid, news.Time()) && known.msg == ChatTexts.Of(news).msg);
 
     /// <summary>Keeps the player from writing for some seconds; 0 ends that.</summary>
     private void Block(int seconds)

@@ -40,6 +40,8 @@ public sealed partial class Tov_TutorialManager
     }
 
     /// <summary>Starts the main guide of a step, if the player stands at that step.</summary>
+    /// <param name="type">The step.</param>
+    /// <param name="restart">Whether it begins by its <see cref="Tov_Guide.Restart"/>, which shows the first line too.</param>
     public void StartTutorialGuide(TutorialType type, bool restart)
     {
         if (type == curTutorialType)

@@ -106,13 +106,18 @@ internal sealed class ChatRoom
         // An account has one connection. Those that have ended by themselves are removed here too.
         present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
         present.RemoveAll(static other => other.IsClosed);
-        members.TryAdd(login.user_key, new Member(call.Now));
-        int language = call.Of<PlayerProgress>(login.user_key).language;
-        members[login.user_key].SetLanguage(language, call.Now);
+
+        // Each login hears the last news again: the client may know nothing of them, or have changed its language. What it still knows it leaves out.
+        var news = new ChatNews(call.Now);
+        if (!members.TryAdd(login.user_key, new Member { News = news }))
+        {
+            members[login.user_key].News = news;
+        }
+
         from.UserKey = login.user_key;
         from.AuthKey = login.auth_key;
         present.Add(from);
-        string welcome = call.Server.Texts.Of("chat_welcome", language);
+        string welcome = call.Server.Texts.Of("chat_welcome", call.Of<PlayerProgress>(login.user_key).language);
         from.Send(new Tov_SocketConnect
         {
             pid = (int)MessageType.Connect,
@@ -151,26 +156,15 @@ internal sealed class ChatRoom
             guild?.Find(listener.UserKey) != null && members[listener.UserKey].News.HasHistoryOf(guild);
     }
 
-    private sealed class Member(DateTime arrival)
+    private sealed class Member
     {
-        private int language;
-
         /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }
 
-        public ChatNews News { get; private set; } = new(arrival);
-
-        /// <summary>A player who comes back with another language hears the last news again, in the new language.</summary>
-        public void SetLanguage(int chosen, DateTime now)
-        {
-            if (language != chosen)
-            {
-                language = chosen;
-                News = new ChatNews(now);
-            }
-        }
+        /// <summary>What the player has heard since the last login.</summary>
+        public required ChatNews News { get; set; }
 
         /// <summary>For how many seconds the player may not write; 0 for a player who may. A clock that was set back ends the block.</summary>
         public int SecondsBlocked(Call call)

@@ -29,7 +29,7 @@ public sealed class PhysicsWorld
 
     /// <summary>The first hit, or null.</summary>
     /// <param name="from">Where the ray begins.</param>
-    /// <param name="direction">Of any length.</param>
+    /// <param name="direction">Of any length but 0.</param>
     /// <param name="length">How far the ray goes.</param>
     /// <param name="layers">The layers that it can hit, by <see cref="Layers.Mask"/>. Without them it can hit all.</param>
     /// <param name="filter">Says whether a collider counts.</param>

@@ -26,7 +26,7 @@ public interface ITourHost
 /// </summary>
 public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 {
-    /// <summary>The seconds for which a press waits for its target, since screens slide in.</summary>
+    /// <summary>The seconds for which a press waits for its target, and "expect" and the like for a text, since screens slide in.</summary>
     private const float Patience = 1.5f;
 
     /// <summary>The seconds for which a tap keeps its target pressed, and those in which a drag goes its way.</summary>

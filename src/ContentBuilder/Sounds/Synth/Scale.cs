@@ -47,6 +47,11 @@ internal sealed partial class Scale
     /// <summary>A chord in semitones above the tonic: "4", "57" with seventh, "5M" major, "2m" minor, "1s" with fourth, "1/3" over another bass.</summary>
     public Chord Chord(string text)
     {
+        if (!WrittenChord().IsMatch(text))
+        {
+            throw new InvalidDataException($"'{text}' is no chord. One is written like 4, 57, 5M, 2m, 1s or 1/3");
+        }
+
         string[] halves = text.Split('/');
 
         // Where the step's number stands.
@@ -76,6 +81,9 @@ internal sealed partial class Scale
 
     [GeneratedRegex("^[#b]?[1-7][',]*$")]
     private static partial Regex WrittenStep();
+
+    [GeneratedRegex("^[#b]?[1-7][Mms]?7?(/[^/]+)?$")]
+    private static partial Regex WrittenChord();
 
     /// <summary>Semitones from a step up to another one that lies so many steps above it.</summary>
     private int Above(int step, int count) => steps[(step + count) % 7] + (12 * ((step + count) / 7)) - steps[step];

@@ -77,7 +77,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     {
         if (!sceneController.Exists())
         {
-            // The player has left meanwhile, and the lobby loads what the battle has brought.
+            // The player has left meanwhile. The lobby loads what the battle has brought, if the report has arrived.
             return;
         }
 

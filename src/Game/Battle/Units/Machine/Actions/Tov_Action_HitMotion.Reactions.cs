@@ -117,7 +117,8 @@ public sealed partial class Tov_Action_HitMotion
         const float LongestBossFlight = 52;
         soldier.anim.SetFlag("hit", true);
 
-        // A boss who is in the air already falls to the ground from which the last reaction threw it.
+        // By the rules of the game the boss falls to its own height or to the ground of its last reaction, whichever is lower. So one who is in the air already
+        // comes down to the ground.
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
         var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
