@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Tests.App;
 
-/// <summary>The first start on a Korean device, with all downloads.</summary>
+/// <summary>Starts of the program on a Korean device: a new player's first one, with all downloads, and later ones.</summary>
 public sealed class StartTests
 {
     private const string Download = "내려받기", Quit = "끝내기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";

@@ -85,7 +85,7 @@ public sealed class ChatClientTests : IDisposable
     }
 
     [Theory]
-    [InlineData("chat.tov.example", Label = "a name that nobody knows")]
+    [InlineData("chat.tov.example", Label = "a name, where only numbers are understood")]
     [InlineData("127.0.0.1", Label = "a machine on which nobody listens")]
     public void A_server_that_isnt_there_leaves_the_client_free_to_try_again(string address)
     {

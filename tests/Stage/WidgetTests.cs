@@ -130,16 +130,26 @@ public sealed class WidgetTests : IDisposable
     }
 
     /// <summary>Whoever presses that quickly hasn't seen the new screen yet.</summary>
-    [Fact]
-    public void A_surprise_lasts_while_the_player_goes_on_pressing_but_no_longer_than_four_seconds()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_surprise_lasts_while_the_player_goes_on_pressing_but_no_longer_than_four_seconds(bool byEscape)
     {
-        widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));
+        widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100)).Keys = ButtonKeys.Back;
         Stage.Input.TakeBySurprise();
         double began = Stage.Clock.Time;
         while (Notes.Count == 0)
         {
             Stage.RunSeconds(0.3f);
-            widgets.TapAtOnce(At(0, 0));
+            if (byEscape)
+            {
+                Stage.Input.PressBack();
+                Stage.RunFrame();
+            }
+            else
+            {
+                widgets.TapAtOnce(At(0, 0));
+            }
         }
 
         Assert.InRange(Stage.Clock.Time - began, 3.6, 4.4);

@@ -33,7 +33,10 @@ public sealed partial class Tov_ZPSDK
 
     private static ZPPlugController Bridge => ZPPlugController.Instance;
 
-    /// <summary>Starts the publisher's services and the social sign-in. The game calls it once, at its start.</summary>
+    /// <summary>
+    /// Starts the publisher's services and the social sign-in. The game calls it once, at its start. A second call would find the sign-in ready, and so would run
+    /// neither of the two actions.
+    /// </summary>
     /// <param name="socialReady">Runs when the social sign-in service is ready.</param>
     /// <param name="gameShown">Gets false when that service covers the game, and true when the game is visible again.</param>
     public void Init(Action? socialReady = null, Action<bool>? gameShown = null)

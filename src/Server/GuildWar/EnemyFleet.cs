@@ -2,13 +2,13 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Finds the captains of the ships that sail against a fleet of ours: members of the enemy's guild or, where none of them fits, other residents of the town.
-/// Nobody sails twice.
+/// Nobody has two ships in one war.
 /// </summary>
 internal sealed class EnemyFleet
 {
     /// <summary>
-    /// For each real player the enemy has up to this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so the
-    /// war stays about even if the player stays away.
+    /// For each real player the enemy has up to this many ships with about the power of the player's strongest squad, the rivals. They seldom attack, so neither
+    /// guild gets far ahead while the player is away.
     /// </summary>
     private const int RivalsOfPlayer = 3;
 

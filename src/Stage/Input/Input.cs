@@ -142,6 +142,7 @@ public sealed class Input(Stage stage)
     {
         if (surprise.IsOn)
         {
+            surprise.NotePress();
             return;
         }
 

@@ -73,7 +73,7 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
         /// <summary>Minutes that building it takes.</summary>
         public int buildtime;
 
-        /// <summary>The minutes between two gifts of the house.</summary>
+        /// <summary>The minutes between two gifts of the house. They make whole hours, since the player reads only those.</summary>
         public int itemtime;
     }
 }

@@ -41,8 +41,8 @@ public sealed class Tov_GuildBattlePresentUI : Component
             // The names appear with the effect, when the gauges have come to rest.
             side.guildName.Node.SetActive(false);
 
-            // Behind each gauge lies a second one. It begins at the value that the player saw last, and drains from there. In a new match that value can be
-            // lower than the present one, and then the gauge in front hides it.
+            // Behind each gauge lies a second one. It begins at the value that the player saw last, and drains from there. At the first look at a new match that
+            // is still a value of the last match. If it is lower than the present one, the gauge in front hides it.
             side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
             side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);
         }

@@ -30,7 +30,7 @@ public class Tov_NetGuildBattleInfo()
         public int reward_cash, reward_gold;
     }
 
-    /// <summary>A match of two guilds. Side a is the asking player's guild, if it takes part.</summary>
+    /// <summary>A match of two guilds. Side a is the asking player's guild, if it takes part. Nothing fills or reads the guilds' ranks.</summary>
     public class GuildMatchData
     {
         /// <summary>The value of <see cref="win_type"/> once the match is decided. Until then it is lower.</summary>

@@ -29,7 +29,9 @@ public sealed partial class Tov_UnitManager
     /// <summary>Fades the units' colours.</summary>
     /// <param name="except">The hero who keeps its own colour, because the player has cast its skill by hand, or null.</param>
     /// <param name="color">The new colour.</param>
-    /// <param name="sides">The sides whose colours change.</param>
+    /// <param name="sides">
+    /// The sides whose colours change. All their units begin with the colour to which the last fade has come, so the same sides become dark and light again.
+    /// </param>
     public void ChangeUnitColor(Node? except, Colour color, DimmedSides sides)
     {
         colorRoutine?.Stop();

@@ -83,7 +83,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Ends the buffs whose time is over. They stay in the list, which does no harm: nobody looks there for a buff that ends by itself.</summary>
+    /// <summary>Ends the buffs whose time is over. They stay in the list, so whoever sums it up has to leave out those that are <c>removed</c>.</summary>
     private void CheckBuffTime()
     {
         foreach (Dictionary<int, Tov_BuffInfo> buffs in buffInfo.Values)
