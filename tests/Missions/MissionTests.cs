@@ -128,6 +128,11 @@ public sealed class MissionTests : IDisposable
         // The reward shows for 1.5 seconds, and then the mark of a new mission for two.
         lobby.Stage.RunSeconds(1.7f);
         Assert.Equal(("done", true), (Face, Panel.newMission.ActiveSelf));
+
+        // Whoever leaves the menu meanwhile may come back with the mission done, which isn't new any more.
+        Panel.Node.SetActive(false);
+        Panel.Node.SetActive(true);
+        Assert.False(Panel.newMission.ActiveSelf);
         Assert.Single(lobby.Asked, static request => request.Path == "user/guide/continue/mission/reward");
         Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.rewardEnable));
     }

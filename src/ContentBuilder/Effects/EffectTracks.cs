@@ -55,8 +55,8 @@ internal sealed class EffectTracks
 
     /// <summary>
     /// The keys of the alpha. Before its first and after its last key a part is invisible: one that is to be seen from 0.5 to 0.8 seconds has the alpha 0 at
-    /// 0, 1 at 0.5, 1 at 0.8 and 0 at 0.801. In an effect that doesn't end by itself, the part stays as it is after its last key. The path of
-    /// a late copy must end within the effect's time.
+    /// 0, 1 at 0.5, 1 at 0.8 and 0 at 0.801. In an effect that doesn't end by itself, the part stays as it is after its last key. A late copy
+    /// may end after the effect's time. It should then fade out by itself, or it stays until the last copy has ended.
     /// </summary>
     private GraphKey[] Visibility()
     {

@@ -15,7 +15,7 @@ internal sealed class Sights(Theme theme, int stage)
     /// <summary>The piece that shows a tear.</summary>
     private const string Tear = "tale/tear";
 
-    /// <summary>Where the boss lands, in world units from the middle of the battle's first view, where the map has its x 0.</summary>
+    /// <summary>About where the boss lands, in world units from the middle of the battle's first view, where the map has its x 0.</summary>
     private const double End = 51;
 
     /// <summary>Places between the squad and the waves, measured in the same way. <see cref="Maps.StageMap.XOfWave"/> has those of the waves.</summary>

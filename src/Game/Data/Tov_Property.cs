@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 /// <remarks>
 /// In the names, Treasure is equipment, Gotcha is a draw, and Coupon is a box. Chu, Wei, Wu and Other are the elements fire, light, water and dark, as in
-/// <see cref="Tov_Nation"/>. Ranks go from D (0) to S (4). Tickets, Coupon and ClearTicket open a range, and share their number with its first member.
+/// <see cref="Tov_Nation"/>. Ranks go from D (0) to S (4), and S+ has no names of its own. Tickets, Coupon and ClearTicket open a range, and share their
+/// number with its first member.
 /// </remarks>
 public enum Tov_Property
 {

@@ -4,7 +4,7 @@ namespace ZenvoPlus;
 
 /// <summary>
 /// The publisher's side of the bridge. Its methods carry the names that the publisher gave them. What takes time is answered
-/// later, as a text sent to the object "ZenvoPlus": key|method|text to OnEvent, or in pieces key|method|index|count|text to OnEvent2.
+/// later, as a text sent to the object "ZenvoPlus": key|method|text to OnEvent, or in pieces key|method|index|count|text to OnEvent2, with the index from 1.
 /// </summary>
 public interface IPublisherFacade
 {
@@ -24,13 +24,15 @@ public interface IPublisherFacade
     /// <summary>Asks for the purchases that were paid but never finished. The answer comes under the key.</summary>
     void retryUnfinishedPurchase(string key);
 
-    /// <param name="purchaseId">The product or the transaction.</param>
+    /// <summary>Tells the store that the game has delivered the goods.</summary>
+    /// <param name="purchaseId">The id of the product or of the transaction. Either will do.</param>
     /// <param name="payId">The order's id.</param>
     void finishPurchase(string purchaseId, string payId);
 
     /// <summary>Answers under the key "main".</summary>
     void getPriceLocalization(string[] productIds);
 
+    /// <summary>Changes what <see cref="isAdvertiseTerm"/> and <see cref="isAdvertiseNightTerm"/> tell.</summary>
     void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree);
 
     /// <summary>Whether the player allows news about the game.</summary>

@@ -85,6 +85,24 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void Once_the_automatic_skills_are_off_only_a_hero_whom_the_player_has_pressed_still_casts()
+    {
+        using var battle = new RunningBattle(new BattleTrial { Stage = 55, Auto = false });
+        Tov_Soldier_Hero[] heroes = [.. battle.Screen.heroSlots.Select(static slot => slot.hero!)];
+        Array.ForEach(battle.Screen.heroSlots, static slot => slot.SetCoolCurTime(1));
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.Node.Position += new Vector2(9, 0));
+        battle.RunUntil(() => Array.TrueForAll(battle.Screen.heroSlots, static slot => !slot.bSkillCool));
+        battle.Play("""
+            tap slot0
+            tap auto
+            """);
+        Assert.All(heroes, static hero => Assert.True(hero.autoSkillReady));
+        battle.Play("tap auto");
+        battle.RunUntil(() => heroes[0].castSkill);
+        Assert.False(battle.Stage.RunUntil(() => heroes[1..].Any(static hero => hero.castSkill), frames: 5 * 60));
+    }
+
+    [Fact]
     public void While_a_hero_casts_a_press_on_another_one_asks_to_wait()
     {
         using var battle = new RunningBattle();

@@ -238,7 +238,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     // For scenes in which developers try something
 
-    /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
+    /// <summary>Whether there are units without a battle's screen around them, as in a test of units. The title has such a conductor too.</summary>
     public bool characterTest;
 
     /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that.</summary>

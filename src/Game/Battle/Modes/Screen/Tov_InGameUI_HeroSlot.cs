@@ -163,9 +163,9 @@ public class Tov_InGameUI_HeroSlot : Component
     {
         if (MayCast && !hero!.SkillFindsTarget)
         {
-            // The slot flashes already. The mark lets the hero cast by itself as soon as somebody is in reach.
+            // The slot flashes already. The marks let the hero cast by itself as soon as somebody is in reach.
             Moves?.SetFlag("skilluse", true);
-            hero.autoSkillReady = true;
+            hero.autoSkillReady = hero.IsPressed = true;
         }
         else
         {

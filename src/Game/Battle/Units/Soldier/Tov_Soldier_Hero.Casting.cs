@@ -26,8 +26,8 @@ public partial class Tov_Soldier_Hero
         get
         {
             Tov_SkillCastManager casts = Tov_UnitManager.Instance.skillCastManager;
-            bool isPressed = autoSkill || autoSkillReady || casts.playerSkillHero == this || casts.nextSkillHero == this;
-            return waitSkill && !isPressed && Stage.Clock.Time - chargedAt > LongWait;
+            bool isUsed = autoSkill || autoSkillReady || casts.playerSkillHero == this || casts.nextSkillHero == this;
+            return waitSkill && !isUsed && Stage.Clock.Time - chargedAt > LongWait;
         }
     }
 
@@ -70,11 +70,12 @@ public partial class Tov_Soldier_Hero
                 Tov_UnitManager.Instance.skillCastManager.PushSkill(this, player: false);
             }
         }
-        else if (autoSkill || autoSkillReady)
+        else
         {
-            // A press on the hero's slot sets autoSkillReady too, if the enemy is still too far away. Then the hero walks up to the enemy and casts.
-            bool canCast = IsTargetNear();
-            autoSkillReady = !canCast;
+            // If the player turns the automatic skills off, only a hero who was pressed goes on trying.
+            bool isWanted = autoSkill || IsPressed;
+            bool canCast = isWanted && IsTargetNear();
+            autoSkillReady = isWanted && !canCast;
             if (canCast)
             {
                 // This does the same as a press on the hero's slot.
@@ -101,7 +102,7 @@ public partial class Tov_Soldier_Hero
     /// <summary>Begins the skill when its turn has come, and returns whether the hero can cast now. The charge is lost in any case.</summary>
     public virtual bool CastSkill()
     {
-        waitSkill = autoSkillReady = false;
+        waitSkill = autoSkillReady = IsPressed = false;
         skillCool = 0;
         if (isDead || status.health <= 0 || conditionManager.IsNoSkill() || Conductor.bWillEnd)
         {

@@ -44,7 +44,10 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public bool autoSkill;
 
-    /// <summary>Whether the skill is charged and wanted, but would reach nobody yet. The hero then tries again in each frame.</summary>
+    /// <summary>
+    /// Whether the skill is charged and wanted, but can't be cast yet, because it would reach nobody or another hero casts. The hero then tries again in each
+    /// frame.
+    /// </summary>
     [State]
     public bool autoSkillReady;
 
@@ -64,6 +67,11 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
     /// <summary>The same as <see cref="castSkill"/>.</summary>
     public bool isSkill => castSkill;
+
+    /// <summary>
+    /// Whether the player has pressed the hero while its skill would reach nobody. The hero then casts as soon as it can, also without <see cref="autoSkill"/>.
+    /// </summary>
+    internal bool IsPressed { get; set; }
 
     /// <summary>Whether the player casts the hero's skill by hand. Only such a cast gets a close look.</summary>
     internal bool IsByHand => IsPlayers && !autoSkill;
