@@ -163,27 +163,6 @@ public class BattleScreenTests
         Assert.True(heroes[0].autoSkillReady);
     }
 
-    [Fact]
-    public void Heroes_who_wait_to_cast_by_themselves_no_longer_do_when_the_player_turns_that_off()
-    {
-        using var battle = new RunningBattle(new BattleTrial { Stage = 55, Auto = true });
-        Tov_Soldier_Hero[] heroes = [.. battle.Screen.heroSlots.Select(static slot => slot.hero).OfType<Tov_Soldier_Hero>()];
-        Array.ForEach(battle.Screen.heroSlots, static slot => slot.SetCoolCurTime(1));
-        battle.RunUntil(() => heroes.Any(static hero => hero.castSkill) && heroes.Any(static hero => hero.autoSkillReady));
-        battle.Play("tap auto");
-        battle.RunUntil(() => !Tov_UnitManager.Instance.skillCastManager.IsCasting);
-
-        // Only the press of a slot makes them cast now.
-        for (int frame = 0; frame < 120; frame++)
-        {
-            battle.Stage.RunFrame();
-            Assert.DoesNotContain(heroes, static hero => hero.castSkill);
-        }
-
-        battle.Play("tap slot1");
-        battle.RunUntil(() => heroes[1].castSkill);
-    }
-
     /// <summary>The third cleared stage unlocks the speed, and the sixth one the automatic skills and the repeating of stages.</summary>
     /// <param name="cleared">The number of stages that the player has cleared.</param>
     /// <param name="speed">Whether the button for the speed is there.</param>

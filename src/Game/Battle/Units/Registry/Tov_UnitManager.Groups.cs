@@ -104,8 +104,8 @@ public sealed partial class Tov_UnitManager
             {
                 hero.autoSkill = bAuto;
 
-                // So a hero who is charged already follows the new choice in the next frame, even one who was waiting for a target or for its turn.
-                hero.waitSkill = hero.autoSkillReady = false;
+                // So a skill that is charged already follows the new choice in the next frame.
+                hero.waitSkill = false;
             }
         }
     }

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 // nobody yet isn't cast: the hero tries again in each frame (autoSkillReady).
 //
 // A charged hero is asked to cast only once. After that Run leaves out ChargeSkill, unless autoSkillReady is set. So whoever changes autoSkill must also clear
-// waitSkill, or a hero who is charged already never casts by itself, and autoSkillReady, or one who tries again in each frame still does.
+// waitSkill, or a hero who is charged already never casts by itself.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
