@@ -7,8 +7,6 @@ namespace Bench;
 /// <summary>Opens stages with the game's own content.</summary>
 internal static class BenchStage
 {
-    private const string Look = "template/look-";
-
     public static string ContentFolder => (string)AppContext.GetData("ContentFolder")!;
 
     /// <summary>The file of a table of the game's design, from which the build makes the game's tables.</summary>
@@ -27,11 +25,11 @@ internal static class BenchStage
         const int Looks = 40, RowLength = 20;
         const float Gap = 0.9f, Left = -8.5f, Bottom = -5;
         Package units = stage.Packages.Open("units")!;
-        string[] looks = [.. PackageFile.Load(Path.Combine(ContentFolder, "units")).EntryNames
-            .Where(static entry => entry.StartsWith(Look, StringComparison.Ordinal)).Order(StringComparer.Ordinal).Take(Looks)];
+        string[] looks = [.. units.TemplateNames
+            .Where(static name => name.StartsWith("look-", StringComparison.Ordinal)).Order(StringComparer.Ordinal).Take(Looks)];
         for (int i = 0; i < count; i++)
         {
-            Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length]["template/".Length..])!);
+            Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length])!);
             puppet.Position = new Vector2((i % RowLength * Gap) + Left, (i / RowLength * Gap) + Bottom);
             puppet.Get<Tov_ObjectSorting>()!.Sort();
         }

@@ -1,6 +1,5 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
-using Tests.App;
 using Tests.Server;
 using Xunit;
 

@@ -1,6 +1,5 @@
 using ContentBuilder.Building;
 using ContentBuilder.Publishing;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Content;

@@ -3,7 +3,6 @@ using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Data;

@@ -120,6 +120,11 @@ public sealed class RaidBattleTests
             tap pause
             """);
         int before = Conductor.resultInfo.getScore;
+
+        // Before the first point only the ticket can be lost.
+        Conductor.resultInfo.getScore = 0;
+        Assert.Single(Conductor.LeavingCosts()!.Things);
+        Conductor.resultInfo.getScore = before;
         const int ThousandPoints = 1000 * Tov_RaidManager.ScorePerPoint;
         Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, hero: null);
         Assert.Equal(before + ThousandPoints, Conductor.resultInfo.getScore);

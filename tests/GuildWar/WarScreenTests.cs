@@ -378,6 +378,30 @@ public sealed class WarScreenTests
             """);
     }
 
+    /// <summary>The label of a ship makes room for the one below it. Only the enemy's view shows the enemy's wrecks.</summary>
+    [Fact]
+    public async Task A_label_makes_room_for_the_ships_that_the_present_view_shows()
+    {
+        await using GameRun game = WarRun.AtSea();
+        int above = 0;
+        game.ChangeWar((war, _, enemy) =>
+        {
+            above = enemy.key;
+            Ship wreck = war.theirs.ships.Find(ship => ship != enemy)!;
+            wreck.Sink(game.Now);
+            wreck.cell = enemy.cell with { Y = enemy.cell.Y + 1 };
+        });
+        game.Play(WarRun.MapIsRenewed);
+        Tov_WarMap map = game.Map();
+        Assert.False(map.HasShipBelow(State.enemyGuild.members.Single(member => member.userKey == above)));
+        game.Play("""
+            tap theirSea
+            wait ourSea
+            gone clouds
+            """);
+        Assert.True(map.HasShipBelow(map.enemyField.ourGuild.members.Single(member => member.userKey == above)));
+    }
+
     [Fact]
     public async Task The_view_goes_from_enemy_to_enemy_and_to_a_press_on_the_small_map()
     {

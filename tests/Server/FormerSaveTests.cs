@@ -1,7 +1,6 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Server;

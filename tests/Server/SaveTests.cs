@@ -2,7 +2,6 @@ using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Microsoft.Data.Sqlite;
 using Stagecraft;
-using Tests.App;
 using Xunit;
 
 namespace Tests.Server;

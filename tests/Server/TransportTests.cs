@@ -9,6 +9,7 @@ using Xunit;
 
 namespace Tests.Server;
 
+/// <summary>The server as a client reaches it: over its ports, with the save behind it and the packages that it hands out.</summary>
 public sealed class TransportTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;

@@ -4,7 +4,7 @@ namespace Bench.Month;
 
 /// <summary>
 /// Buys the day's elixir with spare gold, and what costs hearts or stamps, except tickets that don't fit. It buys pouches of scraps if there is plenty of
-/// gold. If the guide wants equipment to be made, its savings count too.
+/// gold. If the guide asks for a purchase, the player's savings may go into elixir, and if it asks for equipment, into pouches.
 /// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {

@@ -20,7 +20,7 @@ internal sealed class SlotSetup : Handler<Tov_NetSlotSetup.userData, Tov_NetSlot
     }
 }
 
-/// <summary>Saves the squads of the limit battle, which come in one request.</summary>
+/// <summary>Saves any number of squads at once. Only the limit battle asks for it, a second arena to which no screen leads yet.</summary>
 [Endpoint("user/limit/pvp/slot/setup")]
 internal sealed class LimitSlotSetup : Handler<Tov_NetPvpSlotSetting.userData, NoData>
 {

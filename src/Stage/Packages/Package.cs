@@ -126,7 +126,8 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         {
             if (!isTaken)
             {
-                // WaitAny doesn't throw if the loading has failed. get() tries once more and fails here. So damage, which it only reports, is reported twice.
+                // The package has kept what the other thread has read, so get() finds it at once. If the loading has failed, WaitAny doesn't throw, and get()
+                // fails once more here. So damage, which it only reports, is reported twice.
                 Task.WaitAny(ready);
                 isTaken = true;
                 asset = get();

@@ -53,6 +53,7 @@ public sealed class Tov_ChatMessageBox : Component
     /// <summary>Writes how long ago the line was written. A line without a date shows nothing.</summary>
     public void SetTime() => sendTime.Value = getTime == default ? "" : Ago(Stage.Clock.Now - getTime);
 
+    /// <summary>Does the same as <see cref="Format.Ago"/>, but with the chat's own texts.</summary>
     private static string Ago(TimeSpan passed) => passed switch
     {
         { Days: > 0 and var days } => Tov_Language.STR("value_chat_time_day", Format.Number(days)),

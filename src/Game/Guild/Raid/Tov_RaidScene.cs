@@ -105,8 +105,14 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override Loss LeavingCosts()
     {
-        string score = GuildLook.Score(sceneController.resultInfo.getScore);
         LostThing ticket = LostThing.Of(Tov_Property.Ticket_Power, 1);
+        int hundredths = sceneController.resultInfo.getScore;
+        if (hundredths < Tov_RaidManager.ScorePerPoint)
+        {
+            return new(Tov_Language.STR("value_leave_raid_start"), ticket);
+        }
+
+        string score = GuildLook.Score(hundredths);
         var points = new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), score);
         return new(Tov_Language.STR("value_leave_raid", score), ticket, points);
     }

@@ -30,11 +30,11 @@ public sealed partial class Tov_WarMap
     /// <summary>Whether an enemy lies in the range of an attack, while that range shows.</summary>
     public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
 
-    /// <summary>Whether a ship of either guild lies on the cell below that of a member.</summary>
+    /// <summary>Whether the present view shows a ship on the cell below that of a member.</summary>
     public bool HasShipBelow(Tov_GuildWarUser member)
     {
         Tov_MapCell? below = cellManager.cells.ElementAtOrDefault(member.cellIndex + Tov_MapCellManager.maxSizeX);
-        return below != null && (MemberOn(below, War.ourGuild) ?? MemberOn(below, War.enemyGuild)) != null;
+        return below != null && ShowsShipOn(below);
     }
 
     /// <summary>Acts on a tap on the sea.</summary>
@@ -58,7 +58,7 @@ public sealed partial class Tov_WarMap
     /// <summary>Tells that no ship takes orders in the enemy's view.</summary>
     private void TapInEnemyView(Tov_MapCell cell)
     {
-        if ((MemberOn(cell, enemyField.ourGuild) ?? MemberOn(cell, enemyField.enemyGuild)) != null)
+        if (ShowsShipOn(cell))
         {
             Popups.Toast(Tov_Language.STR("value_Guild_war_only_looking"));
         }
@@ -224,6 +224,9 @@ public sealed partial class Tov_WarMap
         ClearAttack();
         mapUI.OpenButtonPanel(WarPanel.None);
     }
+
+    /// <summary>Whether the present view shows a ship of either guild on a cell.</summary>
+    private bool ShowsShipOn(Tov_MapCell cell) => (MemberOn(cell, Shown.ourGuild) ?? MemberOn(cell, Shown.enemyGuild)) != null;
 
     private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
         Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));

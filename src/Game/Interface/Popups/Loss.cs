@@ -8,7 +8,9 @@ namespace Hollin.TovRPG;
 public sealed record Loss(string Text, params LostThing[] Things);
 
 /// <param name="Picture">The picture of an item, a portrait or whatever else is lost.</param>
-/// <param name="Count">The number as it is written. It is empty for what isn't counted, such as a friend.</param>
+/// <param name="Count">
+/// The number as it is written. One that begins with a digit gets a minus. It is empty for what isn't counted, such as a friend.
+/// </param>
 public sealed record LostThing(Sprite? Picture, string Count = "")
 {
     public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));
@@ -33,7 +35,7 @@ public sealed class Tov_Popup_Loss : Tov_Popup
         {
             cell.icon.Sprite = thing.Picture;
 
-            // A minus tells an amount from that of a gift. A piece's level, such as "+2", has its own sign.
+            // A minus tells an amount from that of a gift. A piece's level ("+2") and goods that the player doesn't have yet ("×5") have a sign of their own.
             bool isAmount = char.IsAsciiDigit(thing.Count.FirstOrDefault());
             cell.count.Value = isAmount ? $"-{thing.Count}" : thing.Count;
         });

@@ -1,6 +1,6 @@
-namespace Tests.App;
+namespace Tests;
 
-/// <summary>A folder of a test's own, which is deleted at its end with everything in it.</summary>
+/// <summary>A folder of a test's own, which is deleted with everything in it when the test ends.</summary>
 internal sealed class TemporaryFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory().FullName;
