@@ -6,7 +6,8 @@ namespace Bench;
 
 /// <summary>
 /// Fights 4,000 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault. With equal power the player should win
-/// about half of them, and with a fifth more power at least three in four.
+/// about half of them, and with a fifth more power at least three in four. Of the fights with equal power, the player should win most of those in which the
+/// opponent has one star for its threat, and few of those with three.
 /// </summary>
 internal static class DuelBench
 {
@@ -28,6 +29,9 @@ internal static class DuelBench
     /// <summary>The player's power as a part of the opponent's, with the least and the most part of the duels that it should win.</summary>
     private static readonly (float Might, float Least, float Most)[] Goals = [(1, 0.45f, 0.55f), (1.2f, 0.75f, 1)];
 
+    /// <summary>The least part of the fights with one star that the player should win, and the greatest of those with three.</summary>
+    private const float LeastWithOneStar = 0.7f, MostWithThree = 0.3f;
+
     public static bool Run()
     {
         bool holds = true;
@@ -42,8 +46,21 @@ internal static class DuelBench
             Console.WriteLine($"{(good ? "ok  " : "OFF ")} power x{might:0.0}: {won:P1} won (from {least:P0} to {most:P0}, but for {Luck:P1} of luck); "
                 + $"{seconds[0]:0} to {seconds[^1]:0} s, median {seconds[DuelsEach / 2]:0} s");
             Array.ForEach(faults, Console.WriteLine);
+            holds &= might != 1 || ForetellsWinner(duels);
         }
 
+        return holds;
+    }
+
+    /// <summary>Prints how many of the duels with each number of stars were won.</summary>
+    private static bool ForetellsWinner(Outcome[] duels)
+    {
+        Dictionary<int, float> won = duels.GroupBy(static duel => duel.Threat)
+            .ToDictionary(static stars => stars.Key, static stars => stars.Count(static duel => duel.Won) / (float)stars.Count());
+        bool holds = won[1] >= LeastWithOneStar && won[3] <= MostWithThree;
+        string rows = string.Join(", ", duels.CountBy(static duel => duel.Threat).OrderBy(static stars => stars.Key)
+            .Select(stars => $"{won[stars.Key]:P0} of {stars.Value} with {stars.Key}"));
+        Console.WriteLine($"{(holds ? "ok  " : "OFF ")} stars for the threat: {rows} were won (at least {LeastWithOneStar:P0} with 1, at most {MostWithThree:P0} with 3)");
         return holds;
     }
 
@@ -51,7 +68,9 @@ internal static class DuelBench
     {
         using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
-        RandomDuel(new Random(seed)).Begin(stage);
+        DuelTrial trial = RandomDuel(new Random(seed));
+        trial.Begin(stage);
+        int threat = SquadRules.Threat(SquadRules.DuelFactor(trial.Squad), SquadRules.DuelFactor(trial.Rivals));
         HeroPower.SetPlayers(might * HeroPower.Of(Tov_SideLayer.Enemy));
         Tov_UnitManager units = Tov_UnitManager.Instance;
 
@@ -77,7 +96,7 @@ internal static class DuelBench
         }
 
         bool won = units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0;
-        return new Outcome(won, stage.Clock.Time - begin, watch.Faults);
+        return new Outcome(won, stage.Clock.Time - begin, threat, watch.Faults);
     }
 
     /// <summary>A duel of two random squads of the same rank and level.</summary>
@@ -100,5 +119,6 @@ internal static class DuelBench
         }
     }
 
-    private sealed record Outcome(bool Won, float Seconds, HashSet<string> Faults);
+    /// <param name="Threat">The stars that the rivals would have if both squads had the same power.</param>
+    private sealed record Outcome(bool Won, float Seconds, int Threat, HashSet<string> Faults);
 }

@@ -82,6 +82,21 @@ internal static class LeaderBench
         }
     }
 
+    /// <summary>Lets a duel that has begun run to its end, and returns whether the player has won.</summary>
+    public static bool PlayToEnd(Stage stage)
+    {
+        float begin = stage.Clock.Time;
+        while (!Tov_SceneController.Instance.bWillEnd && stage.Clock.Time - begin < Longest)
+        {
+            stage.Outside.Wait();
+            stage.RunFrame();
+        }
+
+        // The game itself decides who has won. So a duel in which both squads fall together counts as lost.
+        stage.RunSeconds(ResultDelay);
+        return Tov_SceneController.Instance.resultInfo.clear;
+    }
+
     private static float Won((int Leader, float Won)[] fights) => fights.Average(static fight => fight.Won);
 
     /// <summary>Prints how squads of one element do against others of equal power.</summary>
@@ -135,16 +150,7 @@ internal static class LeaderBench
                 HeroPower.SetPlayers(HeroPower.Of(Tov_SideLayer.Enemy));
             }
 
-            float begin = stage.Clock.Time;
-            while (!Tov_SceneController.Instance.bWillEnd && stage.Clock.Time - begin < Longest)
-            {
-                stage.Outside.Wait();
-                stage.RunFrame();
-            }
-
-            // The game itself decides who has won. So a duel in which both squads fall together counts as lost.
-            stage.RunSeconds(ResultDelay);
-            return Tov_SceneController.Instance.resultInfo.clear;
+            return PlayToEnd(stage);
         }
 
         private void SetSail(Tov_UserInfo player)

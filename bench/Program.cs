@@ -18,6 +18,9 @@ switch (args)
         // A report about the stages' balance, which has no bounds.
         CampaignBench.Run(words);
         return 0;
+    case ["duels", "--tune", .. var words]:
+        DuelTuning.Run(words);
+        return 0;
     case ["duels", ..]:
         return ExitCode(DuelBench.Run());
     case ["dungeons", .. var words]:

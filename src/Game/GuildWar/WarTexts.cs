@@ -22,8 +22,13 @@ public static class WarTexts
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
     /// <inheritdoc cref="SquadStrength.Odds"/>
-    public static string Odds(Tov_GuildWarUser enemy) =>
-        SquadStrength.Odds(Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0, enemy.battlePoint);
+    public static string Odds(Tov_GuildWarUser enemy)
+    {
+        int power = Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0;
+        int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
+        int threat = SquadRules.Threat(power * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
+        return SquadStrength.Odds(power, enemy.battlePoint, threat);
+    }
 
     /// <summary>The points that a victory over an enemy brings. Heroes who have fallen before don't count again.</summary>
     public static string Prize(Tov_GuildWarUser enemy) => Format.Number(WarPoints.Of(SquadRules.Size - enemy.dieSlotCount, isSunk: true));
@@ -34,13 +39,17 @@ public static class WarTexts
     /// </summary>
     public static string News(Tov_GuildWarUser enemy)
     {
-        int[] standing = [.. enemy.heroData.Where(static hero => hero is { health: > 0 }).Select(static hero => hero!.heroId)];
+        int[] standing = Standing(enemy);
         string weakness = SquadElements.Weakness(standing);
         string lead = standing is [var leader, ..] ? Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader)) : "";
         string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
         string chances = Tov_Language.STR("value_Guild_war_chances", Odds(enemy), Prize(enemy));
         return string.Join('\n', new[] { chances, weakness, lead, defeats }.Where(static line => line.Length > 0));
     }
+
+    /// <summary>The ids of the heroes on a ship who haven't fallen.</summary>
+    private static int[] Standing(Tov_GuildWarUser member) =>
+        [.. member.heroData.Where(static hero => hero is { health: > 0 }).Select(static hero => hero!.heroId)];
 
     /// <summary>Says what a ship is doing, or nothing for one that only lies there.</summary>
     public static string Action(Tov_GuildWarUser member)

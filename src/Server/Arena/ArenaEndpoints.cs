@@ -99,7 +99,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             best_tier = mode.BestTierOf(opponent.Key),
             guild = guild?.name ?? "",
             guild_buff_tid = guild?.RunningBuff(call) ?? 0,
-            star = mode.StrengthStars(opponent.Power, opponent.Heroes[0].hero),
+            star = mode.StrengthStars(opponent.Power * opponent.DuelFactor),
             battle_point = opponent.Power,
             general_list = opponent.Rows(call),
             equip_list = opponent.Pieces,

@@ -23,7 +23,7 @@ internal sealed partial class ArenaMode
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
         Standing.opponent = 0;
-        Standing.lastPower = Power;
+        Standing.lastPower = (int)Strength;
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);
@@ -100,7 +100,7 @@ internal sealed partial class ArenaMode
 
             // Only somebody who was online then can have attacked.
             RankedPlayer attacker = FindOpponent(onlineAt: Standing.defendedUntil);
-            float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenPower), Decisiveness);
+            float odds = MathF.Pow(StrengthOf(attacker) / Math.Max(1, ProvenStrength), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, won: holds) / DefenceDivisor, Sheet, call);
             int attackersStars = holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size));

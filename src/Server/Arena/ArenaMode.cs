@@ -14,9 +14,6 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     public const int RecentOpponents = 4;
 
-    /// <summary>A squad counts as equal if its power differs from the player's <see cref="ProvenPower"/> by no more than this part of it.</summary>
-    private const float EqualPower = 0.1f;
-
     /// <summary>
     /// The <see cref="Form"/> of a player who hasn't fought yet. It is above 1, since most new players win more than half against equals. It is lower for each
     /// tier that residents with the player's power have reached: they have bought upgrades there, and whoever comes late has none.
@@ -25,8 +22,9 @@ internal sealed partial class ArenaMode
 
     private readonly Call call;
 
-    /// <summary>The value of <see cref="Power"/>, once it was worked out.</summary>
+    /// <summary>The values of <see cref="Power"/> and <see cref="Strength"/>, once they were worked out.</summary>
     private int? power;
+    private float? strength;
 
     /// <summary>The form before the first fight, once it was worked out.</summary>
     private float? firstForm;
@@ -70,6 +68,10 @@ internal sealed partial class ArenaMode
     /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
+    /// <summary>The power of the player's squad, and how well it does in duels for it.</summary>
+    public float Strength => strength ??= Power * SquadRules.DuelFactor(
+        [.. call.Get<SquadBook>().Of(FightingSquad).Select(key => call.Get<HeroBook>().Of(key)?.hero ?? 0)]);
+
     /// <summary>
     /// What the next search and the next fight cost, and what a fight changes on the score. All of it depends on the searches paid for today.
     /// </summary>
@@ -82,13 +84,10 @@ internal sealed partial class ArenaMode
         }
     }
 
-    /// <summary>
-    /// The power that the squad has proved in fights. Power alone says little: of two squads with the same, one may win nine of ten fights and the
-    /// other three, since skills and the options of equipment hardly count in it.
-    /// </summary>
-    private float ProvenPower => Power * Form;
+    /// <summary>The strength that the player has proved in fights. Upgrades and the options of equipment hardly count in <see cref="Strength"/>.</summary>
+    private float ProvenStrength => Strength * Form;
 
-    /// <summary>How strong the squad is in fights, as a part of its power.</summary>
+    /// <summary>How strong the player is in fights, as a part of <see cref="Strength"/>.</summary>
     private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
@@ -114,18 +113,9 @@ internal sealed partial class ArenaMode
     public int BestTierOf(int resident) =>
         TierOf(ArenaLadder.BestScore(Town.UpToDate(call).Find(resident)?.DaysPlayed(call.Today) ?? 0));
 
-    /// <summary>
-    /// The stars for the threat of an opponent: one for a squad that is easier to beat than most, and three for a harder one. Opponents have about the player's
-    /// own power, and among these it is the first hero who makes a difference.
-    /// </summary>
-    /// <param name="otherPower">The squad's power, which is compared with <see cref="ProvenPower"/>.</param>
-    /// <param name="leader">The id of its first hero, or 0 to leave that out.</param>
-    public int StrengthStars(float otherPower, int leader = 0) => otherPower switch
-    {
-        _ when otherPower < ProvenPower * (1 - EqualPower) => 1,
-        _ when otherPower <= ProvenPower * (1 + EqualPower) => 2 + (call.Data.GetHeroParam(leader)?.lead ?? 0),
-        _ => 3,
-    };
+    /// <summary>The stars for the threat of an opponent: the player wins most fights with one star, about half of those with two, and few with three.</summary>
+    /// <param name="other">The power of the opponent's squad, and how well it does in duels for it.</param>
+    public int StrengthStars(float other) => SquadRules.Threat(ProvenStrength, other);
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met or paid to be rid of.</summary>
     /// <param name="onlineAt">The time at which the opponent must have been online, or null if that doesn't matter.</param>
@@ -139,7 +129,7 @@ internal sealed partial class ArenaMode
         ];
 
         // The squad of the last fight counts too, so that nobody finds an opponent with a weak squad and fights with a strong one.
-        float wanted = Math.Max(Power, Standing.lastPower) * Form;
+        float wanted = Math.Max(Strength, Standing.lastPower) * Form;
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > wanted ? 2 * (otherPower - wanted) : wanted - otherPower;
@@ -164,7 +154,7 @@ internal sealed partial class ArenaMode
             score = row.Player.Score,
             rank = row.Place + 1,
             tier_tid = TierOf(row.Player),
-            star = resident == null ? StrengthStars(ProvenPower) : StrengthStars(resident.Power(call), resident.Leader(call)),
+            star = StrengthStars(resident == null ? ProvenStrength : resident.Power(call) * resident.DuelFactor(call)),
             guild = GuildHall.UpToDate(call).NameOf(row.Player.Key),
         };
     }

@@ -20,11 +20,12 @@ internal sealed class ArenaStanding
     public int tier = 1;
 
     /// <summary>
-    /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It is null before the first fight.
+    /// How strong the player has proved to be in fights, as a part of <see cref="ArenaMode.Strength"/>. Opponents are chosen by it. It is null before the first
+    /// fight.
     /// </summary>
     public float? form;
 
-    /// <summary>The power of the squad in the last fight, or 0 before the first one.</summary>
+    /// <summary>The <see cref="ArenaMode.Strength"/> of the squad in the last fight, or 0 before the first one.</summary>
     public int lastPower;
 
     /// <summary>Whether the player takes part in the season, by having begun or ended a fight in it.</summary>

@@ -71,8 +71,8 @@ internal sealed class Resident
     /// <summary>What fights with real players have changed on the resident's score in the arena, and the season in which they took place.</summary>
     public int duelPoints, duelSeason;
 
-    /// <summary>The last day on which somebody asked about the squad, its power on that day, and the id of its first hero.</summary>
-    private (DateTime Day, int Power, int Leader) measured;
+    /// <summary>The last day on which somebody asked about the squad, its power on that day, and how well it does in duels for it.</summary>
+    private (DateTime Day, int Power, float DuelFactor) measured;
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
@@ -101,8 +101,8 @@ internal sealed class Resident
     /// <summary>The power of the squad, as players see it. It changes once a day, and is kept until then, since lists show it for many residents.</summary>
     public int Power(Call call) => Measure(call).Power;
 
-    /// <summary>The id of the squad's first hero.</summary>
-    public int Leader(Call call) => Measure(call).Leader;
+    /// <inheritdoc cref="SquadRules.DuelFactor"/>
+    public float DuelFactor(Call call) => Measure(call).DuelFactor;
 
     /// <summary>The highest floor of a tower that was cleared before today, and the time at which it was. Without one the floor is 0.</summary>
     public (int Floor, DateTime Time) TowerRecord(int tower, Call call) => Climb(tower)
@@ -176,12 +176,12 @@ internal sealed class Resident
         return diligence > 0 ? Eagerness * diligence * double.Lerp(slowest, quickest, luck) : double.Lerp(slowest, quickest, luck * luck);
     }
 
-    private (DateTime Day, int Power, int Leader) Measure(Call call)
+    private (DateTime Day, int Power, float DuelFactor) Measure(Call call)
     {
         if (measured.Day != call.Today)
         {
             var squad = SquadProfile.Of(this, call);
-            measured = (call.Today, squad.Power, squad.Heroes[0].hero);
+            measured = (call.Today, squad.Power, squad.DuelFactor);
         }
 
         return measured;

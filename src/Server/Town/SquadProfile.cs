@@ -37,6 +37,9 @@ internal sealed partial class SquadProfile
 
     public int Power => Heroes.Sum(calculator.Power);
 
+    /// <inheritdoc cref="SquadRules.DuelFactor"/>
+    public float DuelFactor => SquadRules.DuelFactor([.. Heroes.Select(static copy => copy.hero)]);
+
     /// <summary>The power without some heroes, whose places count from 1, and with what a mode of play adds to the others.</summary>
     public int PowerWithout(List<int> places, IHeroBonus bonus) =>
         Heroes.Where((_, index) => !places.Contains(index + 1)).Sum(copy => calculator.Power(copy, bonus));

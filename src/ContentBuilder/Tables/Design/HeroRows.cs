@@ -13,6 +13,9 @@ public sealed class HeroRow
     public float attackFactor;
     public float healthFactor;
 
+    /// <inheritdoc cref="CharacterData.Param.duel"/>
+    public float duel;
+
     public int activeSkill;
     public int[] leaderSkills = [];
     public int[] passives = [];

@@ -50,6 +50,7 @@ internal static class HeroTables
             role,
             factors: (Attack: role.attack * hero.attackFactor, Health: role.health * hero.healthFactor, Rarity: design.Rarities[worth].factor));
         row.lead = role.lead;
+        row.duel = hero.duel;
         return row;
     }
 

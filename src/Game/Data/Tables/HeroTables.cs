@@ -77,6 +77,9 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         /// </summary>
         public int lead;
 
+        /// <summary>How well the hero does in duels for its power, which leaves out skills and speed: 1 is as well as most. Only heroes have it.</summary>
+        public float duel;
+
         /// <summary>The rarity, counted from 0 as outside this table.</summary>
         public int Rarity => worth - 1;
 

@@ -56,16 +56,21 @@ public sealed class SquadStrength : Component
         return Tov_Language.STR(isMixed ? "value_power_made_for" : "value_power_made_for_mixed", Format.Number(needed));
     }
 
-    /// <summary>Says whether the player's squad or another player's is clearly stronger, or that the fight is open.</summary>
-    /// <param name="threat">The stars of the arena's threat, which tell an open fight that is easier than most from a harder one.</param>
-    public static string Odds(int ours, int theirs, int threat = 2) => Tov_Language.STR(threat switch
+    /// <summary>Says who will probably win a fight against another player's squad and, if that isn't the one with more power, why.</summary>
+    /// <param name="ours">The power of the player's squad.</param>
+    /// <param name="theirs">The power of the other squad.</param>
+    /// <param name="threat">The stars of <see cref="SquadRules.Threat"/>.</param>
+    public static string Odds(int ours, int theirs, int threat)
     {
-        _ when ours >= theirs * SquadRules.ClearlyStronger => "value_odds_good",
-        _ when theirs >= ours * SquadRules.ClearlyStronger => "value_odds_bad",
-        1 => "value_odds_open_easier",
-        3 => "value_odds_open_harder",
-        _ => "value_odds_open",
-    });
+        bool isSurprise = threat switch
+        {
+            1 => ours < theirs * SquadRules.ClearlyStronger,
+            3 => theirs < ours * SquadRules.ClearlyStronger,
+            _ => false,
+        };
+        string odds = Tov_Language.STR(threat switch { 1 => "value_odds_good", 3 => "value_odds_bad", _ => "value_odds_open" });
+        return isSurprise ? $"{odds} {Tov_Language.STR("value_odds_skills")}" : odds;
+    }
 
     private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)
     {

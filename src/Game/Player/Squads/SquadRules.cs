@@ -27,6 +27,23 @@ public static class SquadRules
     /// <param name="heroes">The heroes' ids. 0 is an empty slot.</param>
     public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange) >= 2;
 
+    /// <summary>
+    /// How well a squad does in duels for its power, as a factor. It is the mean of its heroes' factors, and whoever stands in the first slot weighs more.
+    /// </summary>
+    /// <param name="heroes">The heroes' ids by slot. 0 is an empty one.</param>
+    public static float DuelFactor(int[] heroes)
+    {
+        const float FirstSlot = 0.06f;
+        CharacterData.Param?[] rows = [.. heroes.Select(Tov_Data.Instance.GetHeroParam)];
+        float mean = rows.OfType<CharacterData.Param>().Select(static hero => hero.duel).DefaultIfEmpty(1).Average();
+        return mean * (1 + (FirstSlot * (rows.FirstOrDefault()?.lead ?? 0)));
+    }
+
+    /// <summary>The stars for the threat of another player's squad: 1 if the own one is clearly stronger, 3 if the other one is, and otherwise 2.</summary>
+    /// <param name="own">The power of the own squad, times its <see cref="DuelFactor"/>.</param>
+    /// <param name="other">The same of the other one.</param>
+    public static int Threat(float own, float other) => own >= other * ClearlyStronger ? 1 : other >= own * ClearlyStronger ? 3 : 2;
+
     public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
 
     /// <summary>Whether a squad is so weak that it mostly loses a fight.</summary>

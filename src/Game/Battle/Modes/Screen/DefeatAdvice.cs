@@ -88,7 +88,19 @@ public static class DefeatAdvice
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string even = isClose ? "value_lost_even" : "value_lost_others";
         string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? even : "value_lost_equipment");
-        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? upgrade ?? growth];
+        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? BetterInDuels(fight) ?? upgrade ?? growth];
+    }
+
+    /// <summary>Names a hero outside the squad who does clearly more in duels than one in it, if there is one.</summary>
+    private static string? BetterInDuels(LostFight fight)
+    {
+        int worst = fight.Squad.Where(static hero => hero > 0).DefaultIfEmpty().MinBy(Worth);
+        int best = fight.Reserves.DefaultIfEmpty().MaxBy(Worth);
+        return Worth(best) > Worth(worst) * SquadRules.ClearlyStronger
+            ? Tov_Language.STR("value_lost_duellist", HeroPortrait.Name(best), HeroPortrait.Name(worst))
+            : null;
+
+        static float Worth(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.duel ?? 0;
     }
 
     /// <summary>Tells a player whose strongest heroes stayed at home to take them along.</summary>
