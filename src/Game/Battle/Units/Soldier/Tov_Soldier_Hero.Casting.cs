@@ -12,8 +12,8 @@ namespace Hollin.TovRPG;
 public partial class Tov_Soldier_Hero
 {
     /// <summary>
-    /// The distance from its target up to which a hero of the player casts by itself, unless its own reach is longer. Its skill must also reach somebody, which is
-    /// all that an enemy needs. In duels neither counts.
+    /// The distance from its target up to which a hero of the player casts by itself, unless its own reach is longer. Its skill must also reach somebody,
+    /// which is all that an enemy needs. In duels neither counts.
     /// </summary>
     private const float CastRange = 9;
 
