@@ -17,7 +17,7 @@ internal static class CommandLine
     /// <summary>Ten years. A larger number of days counts as this one, so that the account never began before the calendar.</summary>
     private const int MostDays = 3650;
 
-    private static readonly Option<string> Data = Value("--data", "FOLDER", "Keeps all of the player's files there.", Path.GetFullPath);
+    private static readonly Option<string> Data = Value("--data", "FOLDER", "Keeps all of the player's files there.", FullPath);
 
     private static readonly Option<int?> Days = Number(
         "--days", least: 0, "Begins in the lobby of an account that has played N days, at most ten years. After 7 everything is unlocked.");
@@ -229,6 +229,9 @@ internal static class CommandLine
             return default;
         }
     }
+
+    /// <summary>A folder's path, without the separator that a shell may have put at its end. Others compare it with paths that have none.</summary>
+    private static string FullPath(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
 
     private static (int Number, int Count) ReadShare(string text)
     {

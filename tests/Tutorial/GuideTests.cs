@@ -79,6 +79,7 @@ public sealed class GuideTests
             sleep 1
             key back
             wait guideMission
+            wait newbie
             """);
         Assert.Equal(Word(TutorialType.End, story: 1), StoredWord(game));
         IEnumerable<int> squad = Tov_UserInfo.Instance.scenarioHeroSlot.slotGroup[0].Select(static slot => slot.heroId);

@@ -45,7 +45,10 @@ internal sealed class StringFlow
     /// <summary>The written strings that a value may be.</summary>
     public IEnumerable<Literal> Literals(Origin[] value) => Trace(value, []).OfType<Literal>();
 
-    /// <summary>The string itself, and what it becomes when one of its gaps is filled with a string that is written elsewhere in the code.</summary>
+    /// <summary>
+    /// The string itself, and what it becomes when one of its gaps is filled with a string that is written elsewhere in the code. That place counts as the
+    /// place of the whole, since it is where a wrong name is mended.
+    /// </summary>
     public IEnumerable<Literal> Variants(Literal joined)
     {
         yield return joined;

@@ -107,6 +107,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
         if (!Array.Exists(listed, IsNext))
         {
             ChangeTap(TabOf(first));
+            SelectAt(Array.IndexOf(listed, first));
+            return;
         }
 
         int below = Array.FindIndex(listed, curSelectItem + 1, IsNext);

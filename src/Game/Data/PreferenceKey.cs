@@ -31,7 +31,7 @@ public static partial class PreferenceKey
     /// <summary>1 once the sign-in at the games service was offered, which happens only once on a device.</summary>
     public const string SignInOffered = "google_play";
 
-    // News that the next menu tells: 1 while it waits.
+    // News that the campaign's map and the world menu tell at the next visit: 1 while they wait.
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";
 

@@ -37,6 +37,7 @@ public sealed class Tov_Language
         LoadDataString(bundle);
     }
 
+    /// <summary>Loads all three tables anew, with the downloaded texts. Before the download the game calls <see cref="SetLanguage"/> instead.</summary>
     public void ChangeLanguage(string lang)
     {
         stringTable = stringTableUI = stringTableData = null;

@@ -11,7 +11,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>The groups, one for each mark.</summary>
     public Node[] group = [];
 
-    /// <summary>The effect at the place where a called unit appears.</summary>
+    /// <summary>The effect at the place where a called unit appears. Its copies stay until the battle ends, but are soon invisible.</summary>
     public Node? landing;
 
     /// <summary>The boss whose health is watched.</summary>

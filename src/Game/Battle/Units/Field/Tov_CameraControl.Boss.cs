@@ -26,7 +26,7 @@ public sealed partial class Tov_CameraControl
     {
         LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + Tov_UnitManager.FocusAhead;
 
-        // This look has no end of its own, since the battle's scene is left after it.
+        // This look has no end of its own, since the battle's scene is left after it. Only ReturnToHeroes may end it, if a story follows.
         isZooming = true;
         StartRoutine(MoveDieBoss(target, soldier));
     }

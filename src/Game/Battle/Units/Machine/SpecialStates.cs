@@ -42,7 +42,10 @@ public sealed class Tov_StateIdle_Healer : kState
     }
 }
 
-/// <summary>A healer runs to the nearest wounded friend.</summary>
+/// <summary>
+/// A healer runs to the nearest wounded friend. If that friend falls on the way, the healer runs on towards the enemy, by the rules of the game, until another
+/// one is wounded.
+/// </summary>
 public sealed class Tov_StateMove_Healer : kState
 {
     public Tov_StateMove_Healer() => stateName = "move";

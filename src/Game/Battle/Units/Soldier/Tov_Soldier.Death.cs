@@ -22,8 +22,11 @@ public partial class Tov_Soldier
     private const float TimeToRise = 0.2f;
     private const float TimeToRecover = 0.6f;
 
-    /// <summary>Whether the unit is a boss who is thrown away before it falls down. The raid's boss falls like any other unit.</summary>
-    private bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
+    /// <summary>
+    /// Whether the unit is a boss who is thrown away before it falls down. That ends the battle, so such a boss never gets another life. The raid's boss falls
+    /// like any other unit.
+    /// </summary>
+    internal bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
 
     /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()

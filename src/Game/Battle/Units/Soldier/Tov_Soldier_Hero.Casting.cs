@@ -11,7 +11,10 @@ namespace Hollin.TovRPG;
 // waitSkill, or a hero who is charged already never casts by itself.
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>The distance from its target up to which a hero casts by itself, unless its own reach is longer. Its skill must also reach somebody.</summary>
+    /// <summary>
+    /// The distance from its target up to which a hero of the player casts by itself, unless its own reach is longer. Its skill must also reach somebody,
+    /// which is all that an enemy needs. In duels neither counts.
+    /// </summary>
     private const float CastRange = 9;
 
     /// <summary>The seconds after which a charged skill counts as forgotten. In a shorter time the player may just have waited for another cast.</summary>

@@ -52,10 +52,10 @@ public sealed partial class Tov_MapMenuUI
         OpenContents();
     }
 
-    /// <summary>Opens the popup that announces the guide missions. They show when it closes, in whichever way.</summary>
+    /// <summary>Opens the popup that announces the guide missions. They show when it closes, in whichever way, and the newcomers' button with them.</summary>
     private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.closed = () =>
     {
-        guideMissionPanel.Node.SetActive(true);
+        ShowGuide();
         guideMissionPanel.ShowNewMark();
     });
 }
