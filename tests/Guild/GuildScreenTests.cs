@@ -30,6 +30,26 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task A_page_that_was_closed_before_the_seasons_end_opens_after_it()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
+        game.Play($"""
+            clock 2027-01-10 23:58
+            {Enter("hallDoor")}
+            tap contestNews
+            tap back
+            wait hallDoor
+            {Settle}
+            clock +5m
+            {Settle}
+            tap hallDoor
+            wait manage
+            sleep 1
+            wait manage 0
+            """);
+    }
+
+    [Fact]
     public async Task A_notice_that_is_still_being_typed_is_saved_on_leaving()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild().noticeKey = "");

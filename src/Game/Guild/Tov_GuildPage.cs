@@ -35,8 +35,12 @@ public class Tov_GuildPage : Tov_PageUI
     protected void ShowSeasonTime(Countdown countdown, DateTime end, string sentence = "value_Guild_season_time") =>
         countdown.Run(end, left => Tov_Language.STR_C(sentence, GuildLook.TimeColour, left), onEnd: () =>
         {
-            TellSeasonEnd();
-            guildUI.Leave();
+            // If the season ended while the page was closed, this runs as it opens again. The page then loads the new season by itself.
+            if (bOpen)
+            {
+                TellSeasonEnd();
+                guildUI.Leave();
+            }
         });
 
     protected static void TellSeasonEnd() => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end"));

@@ -67,6 +67,14 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         });
     }
 
+    public override void HideMenu()
+    {
+        base.HideMenu();
+
+        // If the phase ended while the menu is hidden, the next visit would lead back to the hub at once.
+        remainTime.Stop();
+    }
+
     private void TellOfWar()
     {
         // The popup comes up by itself, so no press counts for a moment.

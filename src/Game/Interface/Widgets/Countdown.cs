@@ -21,7 +21,10 @@ public sealed class Countdown : Component
     /// <summary>Starts counting, in place of whatever it counted before.</summary>
     /// <param name="until">The end, by the device's clock.</param>
     /// <param name="text">Puts the time into a sentence.</param>
-    /// <param name="onEnd">Runs once when the time runs out. It doesn't run for an end that has passed already, so it may safely load again.</param>
+    /// <param name="onEnd">
+    /// Runs once when the time runs out or, if the text is hidden then, as soon as it shows again. It doesn't run for an end that has passed already, so it may
+    /// safely load again.
+    /// </param>
     public void Run(DateTime until, Func<string, string>? text = null, Action? onEnd = null)
     {
         end = until;
