@@ -245,8 +245,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
         catch (Exception fault) when (fault is IOException or SocketException)
         {
-            // A security program may refuse the port. The title tells the player that no server answers, and tries again.
+            // A security program may refuse the port. The title only says that no server answers, and would ask again for ever.
             Log.Error($"The local server doesn't start: {fault.Message}");
+            new Mishap("mishap_no_server").Tell(client);
             return null;
         }
     }

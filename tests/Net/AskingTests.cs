@@ -62,6 +62,7 @@ public sealed class AskingTests : IDisposable
     [Fact]
     public void The_busy_sign_stays_until_the_last_request_is_answered()
     {
+        // The third request doesn't hold the sign.
         List<bool> shown = [];
         lobby.UI.Ask(Request(1), show: _ => shown.Add(BusySign.IsShown));
         lobby.UI.Ask(Request(2), show: _ => shown.Add(BusySign.IsShown));

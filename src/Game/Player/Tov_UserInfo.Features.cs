@@ -49,8 +49,8 @@ public sealed partial class Tov_UserInfo
     internal bool PlaysLimitBattle => pvpMode <= Tov_PvpManager.LimitBattle;
 
     /// <summary>
-    /// On how many days before today the player was there, as three events count it: the special attendance, the month's and the limited one. Nothing
-    /// counts them: only a page of the gallery sets the first.
+    /// The days before today that have brought a gift, for the cards of <see cref="Tov_Event_Attendance_sp"/>: the special one, the monthly and the limited one.
+    /// No button leads to these cards, so the game never counts the days. Only the gallery sets the first number.
     /// </summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;

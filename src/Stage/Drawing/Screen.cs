@@ -16,7 +16,7 @@ public sealed class Screen
     /// <summary>The last frame that the window has drawn with all its pictures, or -1 before the first one.</summary>
     private long wholeFrame = -1;
 
-    /// <summary>The width and height in units of a window that is 720 high.</summary>
+    /// <summary>The width and height in units. The height is always 720.</summary>
     public Vector2 Size { get; private set; } = new(1280, UnitsHigh);
 
     public float Width => Size.X;
@@ -40,8 +40,8 @@ public sealed class Screen
     internal List<Camera> Cameras { get; } = [];
 
     /// <summary>
-    /// Whether all pictures have shown since a certain frame. Large ones are left out at first, while they are on their way to the graphics card. It is always
-    /// true where nobody tells what was drawn.
+    /// Whether a frame has been drawn with all its pictures, a certain one or any after it. Large pictures are left out at first, while they are on their way to
+    /// the graphics card. It is always true where nobody tells what was drawn.
     /// </summary>
     public bool HasDrawnAll(long since) => !isTold || wholeFrame >= since;
 

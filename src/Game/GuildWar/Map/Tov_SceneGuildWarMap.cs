@@ -94,8 +94,8 @@ public sealed class Tov_SceneGuildWarMap : kScene
     }
 
     /// <summary>
-    /// Without news of the ships the map is of no use: the failure is explained and leads to the hub. If the war is over, the request's
-    /// <see cref="WarRequests.Refusals"/> have called <see cref="EndWar"/> already, and nothing more happens.
+    /// Without news of the ships the map is of no use. The failure is explained, and the message leads to the hub or, if the server doesn't answer or has failed,
+    /// to the title. If the war is over, the request's <see cref="WarRequests.Refusals"/> have called <see cref="EndWar"/> already, and nothing more happens.
     /// </summary>
     public void GiveUp(int code)
     {

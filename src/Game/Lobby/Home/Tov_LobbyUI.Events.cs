@@ -18,7 +18,7 @@ public sealed partial class Tov_LobbyUI
     public Node eventMissionButton, eventMissionRedMark;
 
     /// <summary>The button of the newcomers' track.</summary>
-    public Node? newbieEvent;
+    public Node newbieEvent;
 
     /// <summary>Whether the attendance pass's banner has shown in this visit.</summary>
     [State]
@@ -79,7 +79,7 @@ public sealed partial class Tov_LobbyUI
     public void ShowEventButtons()
     {
         eventMissionButton.SetActive(Player.eventMission.eventEnable);
-        newbieEvent?.SetActive(Player.newbieMission.eventEnable);
+        newbieEvent.SetActive(Player.newbieMission.eventEnable);
         ShowEventMissionMark();
     }
 

@@ -50,6 +50,7 @@ public abstract partial class HeroSlotsUI : PausableUI
 
     public override void SkillEnd() => EnableSlots(true);
 
+    /// <summary>Opens the slot of a hero who comes back to life, by the rules of the game even while another hero's skill waits or plays.</summary>
     public override void ReviveHero(int slotNum)
     {
         if (heroSlots.ElementAtOrDefault(slotNum) is { } slot)
