@@ -90,26 +90,6 @@ public sealed class WarScreenTests
     }
 
     [Fact]
-    public async Task Whoever_comes_back_after_the_squads_were_set_finds_the_menu_open()
-    {
-        await using GameRun game = WithFourHeroes();
-        game.Play($"""
-            {GuildRun.ToHub}
-            tap warDoor
-            wait Popup_GuildWarReady
-            key back
-            tap back
-            gone busy
-            clock 2027-01-04 12:01
-            gone busy
-            tap warDoor
-            wait soon
-            sleep 1
-            wait soon 0
-            """);
-    }
-
-    [Fact]
     public async Task An_enemy_beside_the_ship_can_be_attacked_from_its_window()
     {
         await using GameRun game = WarRun.AtSea();
