@@ -9,7 +9,7 @@ namespace Tests.App;
 /// <summary>A player's clock may be wrong, jump, or stand in another time zone. No day brings its gifts twice, and nothing is lost.</summary>
 public sealed class ClockTests
 {
-    /// <summary>The gems that the player has bought. No other letter has so many, so the test finds theirs by them.</summary>
+    /// <summary>The gems that the player has bought. No other letter has so many, so the number tells which one is theirs.</summary>
     private const int BoughtGems = 4321;
 
     private static readonly DateTime Wednesday = new(2027, 1, 6, 15, 0, 0, DateTimeKind.Local);

@@ -300,6 +300,10 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(announced, best[..3]);
         Assert.Equal(best.OrderByDescending(static row => row.Score), best);
 
+        // Players read these dates. The day after the last one belongs to the next season.
+        Tov_NetPvpSeasonRanking.ResultInfo season = Season(notice.season_no);
+        Assert.Equal(SeasonDays - 1, (Wire.ReadTime(season.end_dt) - Wire.ReadTime(season.start_dt)).Days);
+
         // Two seasons later some of the champions have moved away, but their squads are still known.
         server.Now += TimeSpan.FromDays(2 * SeasonDays);
         Assert.Equal(best, History());
@@ -427,8 +431,10 @@ public sealed class ArenaServerTests : IDisposable
         server.Touch(player, static call => Town.UpToDate(call).ArenaScores(call.Today).ToDictionary(static row => row.Key, static row => row.Score));
 
     /// <summary>The best players of a past season.</summary>
-    private Tov_NetPvpSeasonRanking.RankerData[] Champions(int season) =>
-        server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven;
+    private Tov_NetPvpSeasonRanking.RankerData[] Champions(int season) => Season(season).eleven;
+
+    private Tov_NetPvpSeasonRanking.ResultInfo Season(int number) =>
+        server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = number } }, player).Answer;
 
     /// <summary>How much of its first gift each letter with a title brings.</summary>
     private int[] Letters(string title) => server.Touch<Mailbox, int[]>(player, (mail, _) =>

@@ -5,7 +5,7 @@ using Tests.Guilds;
 
 namespace Tests.GuildWar;
 
-/// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
+/// <summary>Ways into the guild war for tests. Wars begin on Monday and on Thursday, and their ships set sail at 14:00.</summary>
 internal static class WarRun
 {
     /// <summary>From the sea to the squad that will fight the enemy beside the player's ship.</summary>

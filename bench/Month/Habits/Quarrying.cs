@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Spends the day's dungeon tickets on the stones that the player lacks most, on the hardest level whose boss isn't above the player's heroes.
+/// Spends the day's dungeon tickets on the stones that the player lacks most, against bosses who aren't above the player's heroes.
 /// </summary>
 internal sealed class Quarrying(Visit visit) : Habit(visit)
 {
@@ -45,20 +45,23 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
     private static Tov_Property Stone(Tov_WDGamePanel quarry) => (Tov_Property)Data.GetWeekDungeonInfoData(quarry.dungeonId)!.reward[0];
 
     /// <summary>
-    /// The difficulty for a dungeon, counted from 0. Those that cost one ticket bring the most stones for it, so the player chooses among them while
-    /// a promotion waits for stones.
+    /// The difficulty for a dungeon, counted from 0. While a promotion waits for stones, the player chooses the one that brings most of them for a ticket, and
+    /// otherwise the hardest.
     /// </summary>
     private static int Difficulty(Tov_WDGamePanel quarry)
     {
         Tov_Property stone = Stone(quarry);
         bool WaitsForStones(Tov_InvenHeroData hero) =>
             hero.Stone == stone && hero.Growth.CanBePromoted && Player.Amount(stone) < Company.Promotion(hero).Stones;
-        int mostTickets = Company.Favourites.Any(WaitsForStones) ? 1 : Player.weekDungeonManager.battleCount;
 
-        // If even the easiest boss is above the heroes, none fits, and the default has the index 0: they try the easiest one.
         double level = Company.Squad.Average(static hero => hero.level + 1);
-        int[] bossLevels = Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel;
-        return bossLevels.Index()
-            .LastOrDefault(boss => boss.Item <= level && Tov_WeekDungeonManager.TicketPrice(boss.Index) <= mostTickets).Index;
+        WeekDungeonInfo.Param dungeon = Data.GetWeekDungeonInfoData(quarry.dungeonId)!;
+        int[] within = [.. Enumerable.Range(0, Tov_WeekDungeonManager.Difficulties).Where(difficulty =>
+            dungeon.bossLevel[difficulty] <= level && Tov_WeekDungeonManager.TicketPrice(difficulty) <= Player.weekDungeonManager.battleCount)];
+
+        // If even the easiest boss is above the heroes, they try that one. Of two difficulties that bring as much for a ticket, the easier one counts.
+        return Company.Favourites.Any(WaitsForStones)
+            ? within.DefaultIfEmpty().MaxBy(difficulty => (float)dungeon.rewardCount[difficulty] / Tov_WeekDungeonManager.TicketPrice(difficulty))
+            : within.LastOrDefault();
     }
 }

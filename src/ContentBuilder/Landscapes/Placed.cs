@@ -6,7 +6,7 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Piece">The drawing.</param>
 /// <param name="Depth">The name of its depth, which decides about haze, edge and shadow.</param>
 /// <param name="Size">Factor on the drawing. Things that share a sprite can still be smaller than it: see <see cref="Placed"/>.</param>
-/// <param name="Mirrored">Whether the drawing is mirrored here, which keeps its light on the right side. It takes a sprite of its own.</param>
+/// <param name="Mirrored">Whether the drawing is mirrored here, with its light still from the top left. It takes a sprite of its own.</param>
 /// <param name="Main">The colour of the class "main".</param>
 /// <param name="Side">The colour of the party that the thing belongs to.</param>
 internal sealed record SpriteKey(string Piece, string Depth, double Size = 1, bool Mirrored = false, SKColor? Main = null, SKColor? Side = null)

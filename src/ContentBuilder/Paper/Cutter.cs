@@ -61,7 +61,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
         if (clipped)
         {
-            // A strip mustn't reach into the copies beside it. Above and below it may fill the picture's margin, below which it lies.
+            // A strip mustn't reach into the copies beside it. Above and below it may reach into the picture's margin.
             float margin = at.Y;
             canvas.ClipRect(new SKRect(0, -margin, size.Width, size.Height + margin));
         }

@@ -9,7 +9,7 @@ public sealed class PuppetStep : IStep
 {
     internal const string Art = "content/art/puppets";
 
-    /// <summary>The package of everything that is drawn mixed on a battlefield.</summary>
+    /// <summary>The package of the looks of all units, whose pictures are drawn among each other on a battlefield.</summary>
     private const string Shared = "units";
 
     /// <summary>How many times the usual pixels a close-up has, in width and height.</summary>

@@ -23,6 +23,8 @@ internal sealed class ArenaSeasons
 
     public static DateTime FirstDay(int number) => Cycles.FirstDay(Days, number);
 
+    public static DateTime LastDay(int number) => FirstDay(number + 1).AddDays(-1);
+
     /// <summary>The end of the season that runs at a time.</summary>
     public static DateTime SeasonEnd(DateTime now) => FirstDay(Number(now) + 1);
 
@@ -68,6 +70,4 @@ internal sealed class ArenaSeasons
 
     private static int ScoreIn(int season, RankedPlayer player, Town town) =>
         (int)(player.Score * town.Find(player.Key)!.Variation(ResidentChance.PastSeason, season));
-
-    private static DateTime LastDay(int season) => FirstDay(season + 1).AddDays(-1);
 }

@@ -94,7 +94,7 @@ internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, T
         {
             season_idx = body.season_idx,
             start_dt = Wire.WriteTime(ArenaSeasons.FirstDay(body.season_idx)),
-            end_dt = Wire.WriteTime(ArenaSeasons.FirstDay(body.season_idx + 1)),
+            end_dt = Wire.WriteTime(ArenaSeasons.LastDay(body.season_idx)),
 
             // Clients call them the eleven, and show the five best.
             eleven = [.. ArenaMode.UpToDate(call).FinalRanking(body.season_idx).Take(ArenaSeasons.ChampionsOfSeason).Select(static (rival, place) =>

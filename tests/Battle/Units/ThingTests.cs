@@ -86,6 +86,30 @@ public sealed class ThingTests
         Assert.Equal((0, true), (cart.curHp, cart.dead));
     }
 
+    [Fact]
+    public void A_startled_rabbit_moves_its_legs_whenever_it_runs()
+    {
+        using var battle = new BattleStage();
+        Node node = battle.Stage.Create("Rabbit");
+        Animator legs = node.AddChild("Model").Add<Animator>();
+        Tov_NPC_Rabbit rabbit = node.Add<Tov_NPC_Rabbit>();
+        rabbit.speed = 0.1f;
+        rabbit.SetNPC();
+
+        // From now on two runs can overlap.
+        rabbit.Play();
+        var seen = new HashSet<(bool Runs, bool MovesLegs)>();
+        for (int frame = 0; frame < 1200; frame++)
+        {
+            Vector2 before = node.Position;
+            battle.Stage.RunFrame();
+            seen.Add((node.Position != before, legs.GetFlag("walk")));
+        }
+
+        Assert.DoesNotContain((true, false), seen);
+        Assert.Contains((false, false), seen);
+    }
+
     [Theory]
     [InlineData(100, 9, Label = "a number before the table's first sheet")]
     [InlineData(102, 2, Label = "the second sheet")]

@@ -10,7 +10,7 @@ public sealed record Joint(string Name, Joint? Parent, Seat Seat, string? Kind, 
     public IEnumerable<Joint> Chain => Parent == null ? [this] : Parent.Chain.Append(this);
 }
 
-/// <summary>Where a joint sits on its parent, in puppet units.</summary>
+/// <summary>Where a joint sits on its parent, in puppet units, whose y goes down.</summary>
 /// <param name="Angle">Degrees clockwise by which it is turned.</param>
 /// <param name="Size">Factor on the size of what hangs on it.</param>
 public readonly record struct Seat(float X, float Y, float Angle = 0, float Size = 1);

@@ -127,7 +127,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         return squad.Heroes.MaxBy(static hero => hero?.battlePoint ?? 0)?.heroId ?? 0;
     }
 
-    /// <summary>A past season with its best players.</summary>
+    /// <summary>A past season with its first day, its last day and its best players.</summary>
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);
 
     /// <param name="rank">The place, from 1.</param>

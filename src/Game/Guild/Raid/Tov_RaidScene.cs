@@ -117,6 +117,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         return new(Tov_Language.STR("value_leave_raid", score), ticket, points);
     }
 
+    /// <summary>Nobody wins a raid, so it says nothing how much health the enemies had left.</summary>
     public override LostFight Describe(LostFight fight) => fight with { Left = null };
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);

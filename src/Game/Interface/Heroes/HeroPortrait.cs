@@ -36,7 +36,7 @@ public static class HeroPortrait
         }
     }
 
-    /// <summary>Puts the figures of a squad on their places. Hero 0 leaves its place empty.</summary>
+    /// <summary>Puts the figures of a squad on their places, from which the caller has taken older figures away. Hero 0 leaves its place empty.</summary>
     /// <param name="heroes">The ids of the heroes.</param>
     /// <param name="places">A place for each hero.</param>
     /// <param name="pose">The flag of their animators that starts the pose.</param>

@@ -218,7 +218,7 @@ public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
 {
     public class userData { public int season_idx; }
 
-    /// <summary><c>eleven</c> are the best five, in spite of its name.</summary>
+    /// <summary>The season's first day, its last day and, in spite of the name <c>eleven</c>, its best five players.</summary>
     public class ResultInfo { public int season_idx; public string start_dt, end_dt; public RankerData[] eleven; }
 
     public class RankerData { public int user_key; public string nickname; public int score, rank; }

@@ -109,7 +109,10 @@ public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo
         /// <summary>The player's place in the arena, and that of the player's guild in the raid.</summary>
         public int pvp_rank, raid_rank;
 
-        /// <summary>Whether the arena and the raid are open: 0 while one is shut between two seasons, or while the player has no way into it yet.</summary>
+        /// <summary>
+        /// Whether the arena and the raid are open: 0 while the player has no way into it yet. Clients also understand it as a pause between two seasons, but the
+        /// game's own server makes none.
+        /// </summary>
         public int pvp_open, raid_open;
     }
 }

@@ -21,7 +21,9 @@ public class Tov_ActiveSkill_Effect : Component
     /// <summary>The number of the strike whose entry of <see cref="effectValue"/> counts.</summary>
     public int valueIndex;
 
-    /// <summary>A hit that follows another one on the same unit within so many seconds doesn't count. With 0 every hit does.</summary>
+    /// <summary>
+    /// The seconds that must have passed since a hit with such a limit last counted for a unit. A hit that comes sooner doesn't count. With 0 every hit does.
+    /// </summary>
     public float skillTimer;
 
     /// <summary>The skill's value: the factor of a hit, the percentage of a healing, or seconds.</summary>

@@ -12,6 +12,9 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     /// <summary>The least and the most seconds between two runs.</summary>
     private const float ShortestRest = 0.5f, LongestRest = 2;
 
+    /// <summary>The number of runs that go on now, of which a startled rabbit can have two.</summary>
+    private int runs;
+
     /// <summary>Reserved: nothing uses it.</summary>
     public bool play;
 
@@ -20,13 +23,13 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     public override void SetNPC()
     {
         base.SetNPC();
-        ShowDash(false);
+        ShowDash();
         Play();
     }
 
     /// <summary>
     /// Lets the rabbit run, which it does from the start. The stage's event calls this once more when the army comes by. On purpose, a second routine then
-    /// runs beside the first: a startled rabbit runs twice as often.
+    /// runs beside the first: a startled rabbit runs twice as often, and twice as fast while two runs overlap.
     /// </summary>
     public override void Play()
     {
@@ -39,7 +42,8 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         while (start)
         {
             yield return Wait.Seconds(Chance.Between(ShortestRest, LongestRest));
-            ShowDash(true);
+            runs++;
+            ShowDash();
             direction = Chance.Value > 0.5f ? Vector2.UnitX : -Vector2.UnitX;
             TurnPicture();
             float end = Stage.Clock.Time + (Dash * Chance.Whole(1, 3));
@@ -49,13 +53,15 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
                 yield return Wait.GameFrame;
             }
 
-            ShowDash(false);
+            runs--;
+            ShowDash();
         }
     }
 
-    private void ShowDash(bool on)
+    /// <summary>Lets the legs move as long as any run goes on.</summary>
+    private void ShowDash()
     {
-        animator?.SetFlag("move", on);
-        ShowWalking(on);
+        animator?.SetFlag("move", runs > 0);
+        ShowWalking(runs > 0);
     }
 }
