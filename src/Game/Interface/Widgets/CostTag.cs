@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A cost beside a button, alone or among others. It is red while the player has too little. Its template is <c>menuui/hero-cost</c>.</summary>
+/// <summary>
+/// A cost beside a button, alone or among others. It is red if the player has too little at the moment of <see cref="Show"/>. Its template is
+/// <c>menuui/hero-cost</c>.
+/// </summary>
 public sealed class CostTag : Component
 {
     public Picture icon;
