@@ -8,6 +8,17 @@ namespace Tests.StageTests;
 public sealed class StagePainterTests
 {
     [Fact]
+    public void A_camera_that_gets_another_depth_while_it_works_changes_its_place()
+    {
+        using var stage = new Stage(new StageSetup { Seed = 1 });
+        Camera first = stage.Create("first").Add<Camera>(), second = stage.Create("second").Add<Camera>();
+        second.Depth = 1;
+        Assert.Same(second, stage.Screen.MainCamera);
+        second.Depth = -1;
+        Assert.Equal([second, first], stage.Screen.Cameras);
+    }
+
+    [Fact]
     public void The_light_of_a_tower_is_painted_while_it_is_in_view_wherever_the_towers_foot_is()
     {
         using var stage = new Stage(new StageSetup { Seed = 1 });

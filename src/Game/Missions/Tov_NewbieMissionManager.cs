@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The stars that newcomers collect for a while.</summary>
 public sealed class Tov_NewbieMissionManager
 {
+    /// <summary>The event's last day, from its beginning. The event runs to the end of that day.</summary>
     public DateTime endTime;
 
     /// <summary>Stars so far.</summary>
@@ -14,12 +15,12 @@ public sealed class Tov_NewbieMissionManager
 
     private List<NewbieMissionData.Param> newbieMissionData = [];
 
-    /// <summary>Whether the event is on for this player. It runs to the end of its last day, and without steps in the table there is none.</summary>
+    /// <summary>Whether the event is on for this player. Without steps in the table there is none.</summary>
     public bool eventEnable => newbieMissionData.Count > 0 && endTime >= Stage.Current.Clock.Now.Date;
 
     /// <summary>Takes over from an answer how far the player is.</summary>
     /// <param name="count">The stars so far.</param>
-    /// <param name="end">When the event ends.</param>
+    /// <param name="end">The event's last day.</param>
     public void SetNewbieMissionManager(int count, string end)
     {
         newbieMissionData = Tov_Data.Instance.GetNewbieMissionData();

@@ -58,7 +58,7 @@ public sealed partial class Tov_UserGame
         /// <summary>The guides and stories that the player has seen, packed into bits.</summary>
         public int tutorial;
 
-        /// <summary>Hearts, the hearts that can be sent in a day, mileage, and the arena's points.</summary>
+        /// <summary>Hearts, the hearts that can be sent in a day, mileage, and the fame, which pays for the arena's upgrades.</summary>
         public int friendship_point, friendship_max_count, mileage, pvp_point;
 
         public int soldier_swordman_lv, soldier_spearman_lv, soldier_archer_lv, soldier_flag_lv, soldier_drum_lv, soldier_heal_lv;
@@ -71,7 +71,7 @@ public sealed partial class Tov_UserGame
 
         public int chapter_no, stage_no, chapter_mode, foundation_point, top_floor, top_rice, top_stone, top_revival, top_play_cnt;
 
-        /// <summary>When the stars event for newcomers ends.</summary>
+        /// <summary>The last day of the stars event for newcomers, which runs to the end of that day.</summary>
         public string scenario_star_event_time;
 
         /// <summary>The stars that the player has won for that event; the guild, or 0; and the player's guild coins.</summary>

@@ -12,12 +12,26 @@ public sealed class Camera : Component
     [Field]
     public float Size { get; set; } = 5.7f;
 
+    /// <summary>The colour behind everything. Only that of the main camera shows.</summary>
     [Field]
     public Colour Background { get; set; } = Colour.Black;
 
     /// <summary>The place in the order of drawing. A camera with a higher one draws later.</summary>
     [Field]
-    public int Depth { get; set; }
+    public int Depth
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsEnabled)
+            {
+                // The screen puts a camera into its place when it is added.
+                Stage.Screen.Remove(this);
+                Stage.Screen.Add(this);
+            }
+        }
+    }
 
     public static Camera? Main => Stage.Current.Screen.MainCamera;
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Stagecraft;
 
-/// <summary>Something that happens on a widget: listeners run in the order in which they were added, all of them.</summary>
+/// <summary>Something that happens on a widget. All listeners run: first the template's calls, and then those that code has added, in their order.</summary>
 public sealed class Signal
 {
     private readonly List<BoundCall> bound = [];

@@ -95,12 +95,12 @@ public abstract class kPatchSystem : Component
         return Task.WaitAny([work], (int)Math.Max(0, left)) == 0;
     }
 
-    /// <summary>Writes a file so that there is always either the whole file or none. Returns what went wrong, if anything did.</summary>
+    /// <summary>Writes a file so that nobody ever finds a part of it. Returns what went wrong, if anything did.</summary>
     private static string? save(byte[] data, string path)
     {
         try
         {
-            // The file isn't flushed, since that takes long on a slow disk. An archive that a power cut damages is simply fetched again.
+            // Only a power cut can damage the file, since it isn't flushed. That would take long on a slow disk, and a damaged archive is simply fetched again.
             string fresh = path + ".new";
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(fresh, data);

@@ -77,6 +77,7 @@ public sealed class Tov_GetItemBoxUI : Component
 
     public Tov_ResultItemBox[] itemBoxes = [];
 
+    /// <summary>The result of that battle. Reserved: nothing uses it.</summary>
     [State]
     public Tov_ResultInfo? resultInfo;
 

@@ -21,7 +21,10 @@ public class Tov_SlotUI : Component
     /// <summary>The parent for the icon, if the icon has to be made. All templates leave it out, and then the slot itself is the parent.</summary>
     public Node? iconPos;
 
-    /// <summary>Puts a hero into the slot and highlights it. For null, or a hero with an id below 0, the slot becomes empty.</summary>
+    /// <summary>
+    /// Puts a hero into the slot and highlights it. For null, or a hero with an id below 0, the slot becomes empty. It must have been active before, since its
+    /// first activation hides the icon.
+    /// </summary>
     public virtual void SetSlot(Tov_InvenHeroData? hero, bool sound)
     {
         if (hero is not { heroId: >= 0 })

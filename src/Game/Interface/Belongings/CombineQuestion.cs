@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Asks before five heroes or pieces are combined, and stays open until the server has answered. The templates of both popups use
+/// Asks before five heroes or pieces are combined, and stays open until the server has done it. The templates of both popups use
 /// <c>popup/combine-question</c>.
 /// </summary>
 public abstract class CombineQuestion : Tov_Popup

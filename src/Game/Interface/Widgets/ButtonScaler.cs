@@ -116,6 +116,7 @@ public sealed class ButtonScaler : Component
     {
         if (!Stays)
         {
+            // A button that still grows or shrinks goes on with that in the next frame.
             SetScale(1);
         }
 

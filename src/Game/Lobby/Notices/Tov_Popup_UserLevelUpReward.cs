@@ -25,7 +25,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The mark that shows when the level has been reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with all levels but the first, which brings nothing. The next one that the player will reach is in the middle.</summary>
+    /// <summary>Fills a list with all levels but the first, which brings nothing. The next one that the player will reach is in view.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;

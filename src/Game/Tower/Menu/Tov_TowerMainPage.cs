@@ -108,7 +108,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         }
     }
 
-    /// <summary>Shows the floors around the next one. After a victory they look as they did before it.</summary>
+    /// <summary>Shows the floors around the next one. After a victory they look as they did before it, unless it was on the top floor.</summary>
     private void ShowFloors(Tov_TowerInfo tower)
     {
         maxFloor.SetActive(Towers.IsAtTop);
