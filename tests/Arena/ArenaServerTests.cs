@@ -136,8 +136,8 @@ public sealed class ArenaServerTests : IDisposable
     public void Whoever_first_comes_after_a_week_meets_weaker_opponents_since_these_have_upgrades()
     {
         Join();
-        int power = server.Touch(player, static call => ArenaMode.UpToDate(call).Power);
-        Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * power, 0.97 * power);
+        float strength = server.Touch(player, static call => ArenaMode.UpToDate(call).Strength);
+        Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * strength, 0.97 * strength);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ internal sealed partial class ArenaMode
         RankedPlayer rival = Standing.fighting!;
         Standing.fighting = null;
         Standing.opponent = 0;
-        Standing.lastPower = (int)Strength;
+        Standing.lastStrength = Strength;
         bool isWon = stars > 0;
         Standing.LearnFrom(Form, isWon);
         int change = Standing.Gain(Stake(rival, isWon) + (PointsPerStar * stars), Sheet, call);

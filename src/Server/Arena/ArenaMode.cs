@@ -88,7 +88,7 @@ internal sealed partial class ArenaMode
     private float ProvenStrength => Strength * Form;
 
     /// <summary>How strong the player is in fights, as a part of <see cref="Strength"/>.</summary>
-    private float Form => Standing.form ?? (firstForm ??= FormBeforeFights());
+    private float Form => Standing.duelForm ?? (firstForm ??= FormBeforeFights());
 
     private RankedPlayer Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
@@ -129,7 +129,7 @@ internal sealed partial class ArenaMode
         ];
 
         // The squad of the last fight counts too, so that nobody finds an opponent with a weak squad and fights with a strong one.
-        float wanted = Math.Max(Strength, Standing.lastPower) * Form;
+        float wanted = Math.Max(Strength, Standing.lastStrength) * Form;
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int otherPower) => otherPower > wanted ? 2 * (otherPower - wanted) : wanted - otherPower;
@@ -161,7 +161,7 @@ internal sealed partial class ArenaMode
 
     private float FormBeforeFights()
     {
-        Resident equal = Town.UpToDate(call).residents.MinBy(resident => Math.Abs(resident.UsualPower(call) - Power))!;
+        Resident equal = Town.UpToDate(call).residents.MinBy(resident => Math.Abs(resident.UsualPower(call) - Strength))!;
         return Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostATier * (BestTierOf(equal.key) - 1)));
     }
 

@@ -23,10 +23,10 @@ internal sealed class ArenaStanding
     /// How strong the player has proved to be in fights, as a part of <see cref="ArenaMode.Strength"/>. Opponents are chosen by it. It is null before the first
     /// fight.
     /// </summary>
-    public float? form;
+    public float? duelForm;
 
     /// <summary>The <see cref="ArenaMode.Strength"/> of the squad in the last fight, or 0 before the first one.</summary>
-    public int lastPower;
+    public float lastStrength;
 
     /// <summary>Whether the player takes part in the season, by having begun or ended a fight in it.</summary>
     public bool takesPart;
@@ -96,7 +96,7 @@ internal sealed class ArenaStanding
     /// <summary>Raises the form after a win and lowers it after a defeat.</summary>
     /// <param name="before">The form with which the opponent was chosen.</param>
     /// <param name="won">Whether the player has won.</param>
-    public void LearnFrom(float before, bool won) => form = Math.Clamp(before + (won ? FormForWin : -FormForDefeat), LeastForm, MostForm);
+    public void LearnFrom(float before, bool won) => duelForm = Math.Clamp(before + (won ? FormForWin : -FormForDefeat), LeastForm, MostForm);
 
     /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>

@@ -46,7 +46,7 @@ internal sealed partial record GrownAccount
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
             standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
-            standing.form = Math.Max(ArenaStanding.LeastForm, BaseForm - (FormLostADay * Days));
+            standing.duelForm = Math.Max(ArenaStanding.LeastForm, BaseForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
         }
 

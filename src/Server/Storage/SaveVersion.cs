@@ -16,6 +16,7 @@ internal static class SaveVersion
         "6de00a524bdd7859",
         "6f400465dd27468b",
         "71bc79dada00a658",
+        "63120bf534ac47d8",
     ];
 
     public static int Current => Records.Length;

@@ -39,6 +39,10 @@ public sealed class DefeatAdviceTests
         (Battle(0.06f) with { Levels = new Dictionary<int, int> { [Cinder] = 125, [Brindle] = 59 } }, "only 6% health left. Brindle is only Lv.60. Level up Brindle, or take somebody stronger."),
         (Battle(0.5f) with { Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Stun or silence its caster to delay it"),
 
+        // A step that the player can take at once comes before all other growth.
+        (Battle(0.94f) with { Ascending = Cinder }, "Toddick still had 94% health. You have all that Cinder needs to ascend."),
+        (Duel(0.6f) with { StayDown = 0, Ascending = Cinder }, "did 40% of the damage to your squad. You have all that Cinder needs to ascend."),
+
         // A raid has no end that could have been close.
         (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
@@ -49,8 +53,9 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
         (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
-        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Worst = default, Hindering = (Silence, 24) },
-            "Toddick's skill “Vow of Silence” kept your heroes from fighting for 24 seconds in all. Power leaves out skills"),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Reserves = [], Worst = default, Hindering = (Silence, 24) },
+            "Toddick's skill “Vow of Silence” kept your heroes from fighting for 24 seconds in all. Power leaves out skills, and theirs did more."),
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Squad = [Brindle], Reserves = [Cinder, Hanbit] }, "Hanbit does more than Brindle in such fights: power leaves out skills."),
     ];
 
     [Fact]

@@ -57,7 +57,7 @@ public static class DefeatAdvice
         }
 
         string? gap = WeakPlace(fight);
-        string level = gap ?? Tov_Language.STR("value_lost_level");
+        string level = gap ?? Ascension(fight) ?? Tov_Language.STR("value_lost_level");
         string? squad = gap ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
         if (fight.Left is not { } left)
         {
@@ -86,10 +86,13 @@ public static class DefeatAdvice
         string reason = (isClose ? null : SkillThatDecided(fight) ?? SkillThatHindered(fight)) ?? HealthLeft(fight);
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
-        string even = isClose ? "value_lost_even" : "value_lost_others";
-        string growth = Tov_Language.STR(fight.Power >= fight.RivalPower ? even : "value_lost_equipment");
-        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? BetterInDuels(fight) ?? upgrade ?? growth];
+        string even = isClose ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
+        string growth = fight.Power >= fight.RivalPower ? even : Tov_Language.STR("value_lost_equipment");
+        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? Ascension(fight) ?? upgrade ?? growth];
     }
+
+    private static string? Ascension(LostFight fight) =>
+        fight.Ascending == 0 ? null : Tov_Language.STR("value_lost_ascend", HeroPortrait.Name(fight.Ascending));
 
     /// <summary>Names a hero outside the squad who does clearly more in duels than one in it, if there is one.</summary>
     private static string? BetterInDuels(LostFight fight)

@@ -21,6 +21,9 @@ public sealed record LostFight
     /// <summary>The ids of the heroes outside the squad who are about as strong as the weakest one in it.</summary>
     public int[] Reserves { get; init; } = [];
 
+    /// <summary>The strongest hero of the squad who can take an overpower step at once, or 0.</summary>
+    public int Ascending { get; init; }
+
     /// <summary>The number of empty slots that the player could have filled.</summary>
     public int Room { get; init; }
 
@@ -82,6 +85,9 @@ public sealed record LostFight
                 .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
                 .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
             Reserves = EmptyPlaces.Reserves(squad),
+            Ascending = Tov_UserInfo.Instance.heroInven.GetItems()
+                .Where(hero => squad.Contains(hero.heroId) && Tov_HeroOverpowerUI.IsReady(hero))
+                .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
             Enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)],
