@@ -145,9 +145,10 @@ internal sealed class TownLife : IDisposable
         {
             var mode = ArenaMode.UpToDate(call);
             RankedPlayer rival = mode.FindOpponent();
-            int power = Hollin.TovRPG.Server.Town.UpToDate(call).Find(rival.Key)!.Power(call);
-            bool isWon = Odds.IsWon(mode.Power, power, dice);
-            Duels.Add(new DuelRecord(day, IsEven: mode.StrengthStars(power) == 2, isWon));
+            Resident resident = Hollin.TovRPG.Server.Town.UpToDate(call).Find(rival.Key)!;
+            int power = resident.Power(call);
+            bool isWon = Odds.IsWon((int)mode.Strength, (int)(power * resident.DuelFactor(call)), dice);
+            Duels.Add(new DuelRecord(day, IsEven: mode.StrengthStars(power * ArenaMode.UsualDuelFactor) == 2, isWon));
             mode.Standing.takesPart = true;
             mode.Standing.defendedUntil = call.Now;
             mode.Standing.fighting = rival;

@@ -14,6 +14,9 @@ internal sealed partial class ArenaMode
     /// <summary>The number of the last opponents who don't come again at once.</summary>
     public const int RecentOpponents = 4;
 
+    /// <summary>The mean of what residents' squads do in duels for their power, as <see cref="SquadRules.DuelFactor"/> counts it.</summary>
+    public const float UsualDuelFactor = 1.2f;
+
     /// <summary>
     /// The <see cref="Form"/> of a player who hasn't fought yet. It is above 1, since most new players win more than half against equals. It is lower for each
     /// tier that residents with the player's power have reached: they have bought upgrades there, and whoever comes late has none.
@@ -132,7 +135,7 @@ internal sealed partial class ArenaMode
         float wanted = Math.Max(Strength, Standing.lastStrength) * Form;
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
-        float Distance(int otherPower) => otherPower > wanted ? 2 * (otherPower - wanted) : wanted - otherPower;
+        float Distance(float other) => other > wanted ? 2 * (other - wanted) : wanted - other;
         Town town = Town.UpToDate(call);
         bool WasThere(RankedPlayer rival) => onlineAt is not { } time || town.Find(rival.Key)!.IsOnline(time);
         IEnumerable<RankedPlayer> others = town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key) && WasThere(rival));
@@ -161,10 +164,13 @@ internal sealed partial class ArenaMode
 
     private float FormBeforeFights()
     {
-        Resident equal = Town.UpToDate(call).residents.MinBy(resident => Math.Abs(resident.UsualPower(call) - Strength))!;
+        Resident equal = Town.UpToDate(call).residents.MinBy(resident => Math.Abs(StrengthOf(resident) - Strength))!;
         return Math.Max(ArenaStanding.LeastForm, FirstForm - (FormLostATier * (BestTierOf(equal.key) - 1)));
     }
 
     /// <summary>About how strong an opponent is, who is always a resident.</summary>
-    private int StrengthOf(RankedPlayer opponent) => Town.UpToDate(call).Find(opponent.Key)!.UsualPower(call);
+    private float StrengthOf(RankedPlayer opponent) => StrengthOf(Town.UpToDate(call).Find(opponent.Key)!);
+
+    /// <summary>About how strong a resident is. Making up the squads of all of them for a comparison would take too long.</summary>
+    private float StrengthOf(Resident resident) => resident.UsualPower(call) * UsualDuelFactor;
 }
