@@ -68,16 +68,18 @@ public sealed class GameManagerTests
     }
 
     /// <summary>A battle whose report was refused has no other way out. Another request may have shown the same message just before.</summary>
-    [Fact]
-    public void What_follows_a_failed_request_also_follows_when_the_back_key_closes_its_message()
+    [Theory]
+    [InlineData(Tov_NetErrorCode.NOT_POSSIBLE)]
+    [InlineData(Tov_NetErrorCode.PVP_SEASON_END)]
+    public void What_follows_a_failed_request_also_follows_when_the_back_key_closes_its_message(int code)
     {
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
         manager.EnterDungeon();
         stage.RunSeconds(0.5f);
         int read = 0;
-        manager.NetErrorMessage(Tov_NetErrorCode.NOT_POSSIBLE);
-        manager.NetErrorMessage(Tov_NetErrorCode.NOT_POSSIBLE, () => read++);
+        manager.NetErrorMessage(code);
+        manager.NetErrorMessage(code, () => read++);
         Tov_MessageManager.Instance.BackKey();
         Assert.Equal(1, read);
     }

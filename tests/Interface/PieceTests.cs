@@ -98,6 +98,16 @@ public sealed class PieceTests : IDisposable
     }
 
     [Fact]
+    public void A_price_in_real_money_stays_when_its_button_first_appears()
+    {
+        Node hidden = lobby.Stage.Copy(page.buy.Node, page.buy.Node.Parent, before: static copy => copy.SetActive(false));
+        PriceButton button = hidden.Get<PriceButton>()!;
+        button.ShowStorePrice("₩1,200");
+        hidden.SetActive(true);
+        Assert.Equal(("₩1,200", false), (button.priceText.Value, button.icon.Node.IsActive));
+    }
+
+    [Fact]
     public void A_countdown_ends_once_and_not_at_all_for_a_time_that_has_passed()
     {
         DateTime now = lobby.Stage.Clock.Now;

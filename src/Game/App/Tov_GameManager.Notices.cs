@@ -29,12 +29,12 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>
-    /// For a quiet request that costs something. Without an answer the server may have done it all the same, so the player mustn't be asked to try again. This
+    /// For a quiet request that costs something. Without an answer the server may have done it all the same, so the player mustn't simply press again. This
     /// message leads to the title, and the next login shows what has happened.
     /// </summary>
     public static void TellNoAnswer() => Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
 
-    /// <summary>Tells the player of a failed request. Screens call it for every result code that they don't handle themselves.</summary>
+    /// <summary>Tells the player of a failed request. <see cref="Asking"/> calls it for the result codes that a screen doesn't handle.</summary>
     /// <param name="errcode">The request's result.</param>
     /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>
     public void NetErrorMessage(int errcode, Action? read = null)
@@ -58,7 +58,8 @@ public sealed partial class Tov_GameManager
                 ShowFailure(Tov_Language.STR(MessageKey.ServerOutOfReach), Logout);
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
-                ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), static () => Tov_MainUI.InstanceOrNone?.BackToLobby());
+                // Only the main scene has a lobby to go back to.
+                ShowFailure(Tov_Language.STR("value_popup_Guild_season_end"), Tov_MainUI.InstanceOrNone is { } main ? main.BackToLobby : read);
                 break;
             case Tov_NetErrorCode.NOT_POSSIBLE:
                 ShowFailure(Tov_Language.STR("NET_NOT_POSSIBLE"), read);

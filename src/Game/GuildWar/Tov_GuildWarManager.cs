@@ -70,7 +70,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The end of the war on the map.</summary>
     public DateTime seasonEndTime;
 
-    /// <summary>Takes over the phase that the guild's information names.</summary>
+    /// <summary>Takes over the phase that the guild's information names. While the player has no guild, the last phase stays, and nothing reads it.</summary>
     public void SetPhase(Tov_NetGuildInfo.ResultInfo answer)
     {
         if (answer.guild != null)

@@ -6,8 +6,8 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Stagecraft;
 
 /// <summary>
-/// A large image on its way to a texture of its own. It is unpacked off the main thread and uploaded in bands of rows, so that its pixels never lie
-/// in memory as a whole and no frame has to upload all of them.
+/// A large image on its way to a texture of its own. It is unpacked off the main thread and uploaded in bands of rows, so that only a few
+/// bands lie in memory at a time and no frame has to upload all of them.
 /// </summary>
 internal sealed class TextureUpload : IDisposable
 {

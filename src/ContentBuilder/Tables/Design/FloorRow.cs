@@ -17,7 +17,10 @@ public sealed class FloorRow
     /// <summary>The ids of the five enemies. The next three lists have an entry for each of them.</summary>
     public int[] enemy = [];
 
-    /// <summary>Levels and stars, both from 1, and steps of overpower. Some names are written large, as in the game's own table.</summary>
+    /// <summary>
+    /// Levels and grades, both from 1, and steps of overpower. A hero without a star has grade 1 here. Some names are written large, as in the game's own
+    /// table.
+    /// </summary>
     public int[] level = [];
     public int[] Grade = [];
     public int[] Overpower = [];

@@ -58,6 +58,7 @@ public sealed class Tov_GameOverHeroUI : Component
         }
     }
 
+    /// <summary>Removes the figures and hides the screen. It must be shown again before the next <see cref="SetHero"/>.</summary>
     public void Reset()
     {
         foreach (Node? hero in heroObject ?? [])

@@ -32,7 +32,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
         /// <summary>The heroes' overpower steps.</summary>
         public int[] Overpower = [];
 
-        /// <summary>The heroes' stars, counted from 1.</summary>
+        /// <summary>The heroes' grades, counted from 1: a hero without a star has 1.</summary>
         public int[] Grade = [];
 
         /// <summary>The heroes' levels, counted from 1.</summary>

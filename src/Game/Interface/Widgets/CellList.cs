@@ -175,7 +175,8 @@ public sealed class CellList : Component
     /// </summary>
     private void TellMoved(object?[] before)
     {
-        // Empty places may have filled the list up, so its length alone doesn't tell.
+        // A list with as many entries as before was usually just sorted or loaded again, and then every press counts. Empty places may have filled the list up,
+        // so its length alone doesn't tell.
         if (before.Count(static entry => entry != null) == entries.Count(static entry => entry != null))
         {
             return;

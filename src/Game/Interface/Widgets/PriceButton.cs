@@ -55,7 +55,12 @@ public sealed class PriceButton : Component
     protected override void OnCreated()
     {
         Get<Button>()!.MayClick = CheckPrice;
-        Show(item, price);
+
+        // A button that was hidden until now may already have a price in real money.
+        if (item != Tov_Property.Cash)
+        {
+            Show(item, price);
+        }
     }
 
     /// <summary>Lets the button ignore a press right after it has appeared, since that press was meant for what was there before.</summary>

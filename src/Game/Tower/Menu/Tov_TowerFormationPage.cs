@@ -8,6 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_TowerFormationPage : Tov_TowerPage
 {
+    /// <summary>The signs of the four elements in package "menuui".</summary>
     private static readonly string[] spTypeElement = ["UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
 
     public SquadEditor editor;
