@@ -45,6 +45,9 @@ internal static class ModeReport
     /// <summary>The part of all dungeons that must be fought on a level for it to count.</summary>
     private const double LeastShare = 0.1;
 
+    /// <summary>The first day on which the towers' pay is compared. On the day on which they open, most players don't get past the first floor.</summary>
+    private const int FirstTowerDay = 7;
+
     /// <summary>The habits whose pay is compared, in the order of the table's columns.</summary>
     private static readonly string[] Paid = [nameof(Campaigning), nameof(Quarrying), nameof(Climbing), nameof(Duelling), nameof(Raiding)];
 
@@ -68,7 +71,7 @@ internal static class ModeReport
         var off = new List<string>();
         foreach (int day in judged)
         {
-            Figures figures = Measure(DaysNear(day, Around, players), Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), areMade);
+            Figures figures = Measure(DaysNear(day, Around, players), Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), comparesTowers: !areMade && day >= FirstTowerDay);
             PrintRow(day, figures);
             off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
         }
@@ -116,11 +119,11 @@ internal static class ModeReport
 
     /// <param name="days">The days of all players around the judged one.</param>
     /// <param name="duels">Their fights in the arena.</param>
-    /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
-    private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool areMade)
+    /// <param name="comparesTowers">Whether the pay of the towers is compared with that of the other modes.</param>
+    private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool comparesTowers)
     {
         double?[] pay = [.. Paid.Select(mode => Pay(days, mode))];
-        double[] compared = [.. pay.Where((_, mode) => !(areMade && Paid[mode] == nameof(Climbing))).OfType<double>()];
+        double[] compared = [.. pay.Where((_, mode) => comparesTowers || Paid[mode] != nameof(Climbing)).OfType<double>()];
         return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, Spread(compared));
     }
 

@@ -16,7 +16,7 @@ internal sealed partial record GrownAccount
     /// The form in the arena with which an account is made: the first number, less the second for each of its days. So such accounts win about five fights in
     /// eight, as players do who have fought there for weeks. Older ones need weaker opponents for that.
     /// </summary>
-    private const float BaseForm = 0.955f, FormLostADay = 0.0014f;
+    private const float BaseForm = 0.995f, FormLostADay = 0.0014f;
 
     /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;

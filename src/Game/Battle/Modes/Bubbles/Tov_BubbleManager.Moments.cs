@@ -46,11 +46,12 @@ public sealed partial class Tov_BubbleManager
     private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
 
     /// <summary>
-    /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee.
+    /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee. Once the battle's screen has
+    /// made room for the result, nobody does.
     /// </summary>
     private void Show(Tov_Soldier? unit, State state, int aniType = Tov_BubbleObject.Pops)
     {
-        if (!unit.Exists() || !gameUI.Exists())
+        if (!unit.Exists() || !gameUI.Exists() || !gameUI.IsActive)
         {
             return;
         }
