@@ -91,13 +91,18 @@ public sealed class GameManagerTests
     {
         using Stage stage = NewStage();
         Start(stage);
-        stage.SetBackground(true);
 
-        // Game time stands still, as in a paused battle.
+        // Game time stands still, as in a paused battle. The player leaves again without reading the message.
         stage.Clock.Scale = 0;
-        stage.Clock.Now += TimeSpan.FromHours(1) + TimeSpan.FromSeconds(secondsOverAnHour);
-        stage.SetBackground(false);
-        Assert.Equal(ends ? "You were away for more than an hour.\nPlease sign in again." : null, Popup()?.message);
+        for (int absence = 0; absence < 2; absence++)
+        {
+            stage.SetBackground(true);
+            stage.Clock.Now += TimeSpan.FromHours(1) + TimeSpan.FromSeconds(secondsOverAnHour);
+            stage.SetBackground(false);
+        }
+
+        string[] told = [.. Tov_MessageManager.Instance.PopupRoot.GetAllBelow<Tov_Popup_Message>().Select(static popup => popup.message)];
+        Assert.Equal(ends ? ["You were away for more than an hour.\nPlease sign in again."] : [], told);
     }
 
     /// <summary>The game doesn't speak French. The settings keep such a language as the two letters of its code, and the texts are English.</summary>

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 // The end of a session: the player was away for too long, or has signed in elsewhere. The OK of the message that says so leads to the title. The back key only
-// closes the message: the player may go on after a long absence, but the server refuses all requests of a login that a newer one has replaced. A change of
-// scenes would close the message unread, so the next scene shows it again.
+// closes the message, and the player may go on. But the server begins no battle for a login that a newer one has replaced. A change of scenes would close the
+// message unread, so the next scene shows it again.
 public sealed partial class Tov_GameManager
 {
     /// <summary>A player who comes back after more than this time in the background is asked to sign in again. The message names the hour.</summary>
@@ -64,10 +64,14 @@ public sealed partial class Tov_GameManager
         };
     }
 
+    /// <summary>Shows why the session has ended, unless such a message is still open.</summary>
     private void ShowSessionEnd(string key)
     {
-        sessionEnd = key;
-        sessionEndPopup = Popups.Message(Tov_Language.STR(key), Logout);
+        if (!sessionEndPopup.Exists())
+        {
+            sessionEnd = key;
+            sessionEndPopup = Popups.Message(Tov_Language.STR(key), Logout);
+        }
     }
 
     /// <summary>
@@ -84,7 +88,7 @@ public sealed partial class Tov_GameManager
 
     private void RepeatSessionEnd()
     {
-        if (sessionEnd != null && !sessionEndPopup.Exists())
+        if (sessionEnd != null)
         {
             ShowSessionEnd(sessionEnd);
         }

@@ -7,7 +7,9 @@ namespace Hollin.TovRPG;
 /// <summary>Something that has gone wrong around the game and that the player must read, in whatever scene.</summary>
 /// <param name="Key">The key of its text.</param>
 /// <param name="Detail">A file, a folder or an address, shown below the text.</param>
-/// <param name="OnRead">Runs when the player has read it. Of several in a row that say the same only the first shows, and only its action runs.</param>
+/// <param name="OnRead">
+/// Runs when the player has read it. A mishap that comes several times in a row shows only once, but one that has another action counts as another mishap.
+/// </param>
 /// <param name="Value">What the text has in place of a "#".</param>
 public sealed record Mishap(string Key, string Detail = "", Action? OnRead = null, string Value = "")
 {

@@ -11,6 +11,8 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
     {
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         var clock = WarClock.Of(guild, call);
+
+        // Clients ask only before a war. There is none if the town has no other guild, and the answer then names no enemy.
         War war = War.UpToDate(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
 
         // Before the fleets set sail, they are told as they would be today.

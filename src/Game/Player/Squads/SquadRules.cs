@@ -28,7 +28,8 @@ public static class SquadRules
     public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange) >= 2;
 
     /// <summary>
-    /// How well a squad does in duels for its power, as a factor. It is the mean of its heroes' factors, and whoever stands in the first slot weighs more.
+    /// How well a squad does in duels for its power, as a factor. It is the mean of its heroes' factors, a little higher or lower if the hero in the first slot
+    /// leads well or badly.
     /// </summary>
     /// <param name="heroes">The heroes' ids by slot. 0 is an empty one.</param>
     public static float DuelFactor(int[] heroes)

@@ -46,7 +46,7 @@ public abstract partial class HeroSlotsUI : PausableUI
         }
     }
 
-    public override void SkillCast(Tov_Soldier_Hero hero) => Array.Find(heroSlots, slot => slot.hero == hero)?.SkillCast();
+    public override void SkillCast(Tov_Soldier_Hero hero) => SlotOf(hero)?.SkillCast();
 
     public override void SkillEnd() => EnableSlots(true);
 
@@ -63,7 +63,7 @@ public abstract partial class HeroSlotsUI : PausableUI
     /// <summary>Presses the slot of a hero who casts by itself. While another skill waits or plays, the hero tries again later.</summary>
     public override void AutoSkill(Tov_Soldier_Hero hero)
     {
-        Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
+        Tov_InGameUI_HeroSlot? slot = SlotOf(hero);
         if (Tov_UnitManager.Instance.skillCastManager.IsCasting || slot is { bActive: false })
         {
             // The mark lets the hero call this again in each frame.
@@ -77,4 +77,7 @@ public abstract partial class HeroSlotsUI : PausableUI
 
     /// <summary>Sets whether presses on the slots count.</summary>
     protected void EnableSlots(bool enable) => Array.ForEach(heroSlots, slot => slot.ButtonEnable(enable));
+
+    /// <summary>The slot of a hero, or null for one who came when all were taken.</summary>
+    private Tov_InGameUI_HeroSlot? SlotOf(Tov_Soldier_Hero hero) => Array.Find(heroSlots, slot => slot.hero == hero);
 }

@@ -31,6 +31,6 @@ public sealed class Tov_Unit : Component
 
     public Tov_Gender gender;
 
-    /// <summary>The height from the feet to the top, in world units.</summary>
+    /// <summary>The height from the feet to the top, in world units. The scale that makes a boss larger comes on top of it.</summary>
     public float height;
 }

@@ -3,19 +3,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Lets units land on the field during the battle. Each falls from above (BeginLanding), throws the other side back when it hits the ground (UnitKnockBack), and
-// acts once it stands (BeginToAct). Only the boss of a raid's wave acts from the start, because Tov_RegenEvent sets the whole wave going. First come the
-// methods for reinforcements, then those for bosses, and then what both have in common.
+// Lets units land on the field during the battle. Nobody sees the fall: the unit stands at its place at once, in a cloud of dust (BeginLanding). A moment
+// later the shock throws the other side back (UnitKnockBack), and when the dust has settled the unit acts (BeginToAct). Only the boss of a raid's wave acts
+// from the start, because Tov_RegenEvent sets the whole wave going.
+//
+// First come the methods for reinforcements, which are reserved, since no battle has any. Then come those for bosses, and what both have in common.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The number of the camera's strongest shake, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</summary>
     private const int HeavyShake = 5;
 
-    /// <summary>The seconds from the beginning of a landing until the unit stands.</summary>
+    /// <summary>The seconds from the beginning of a landing until the unit acts.</summary>
     private const float LandingTime = 1.1f;
 
-    /// <summary>The seconds until the unit hits the ground.</summary>
-    private const float FallTime = 0.12f;
+    /// <summary>The seconds until the shock reaches the other side.</summary>
+    private const float ShockDelay = 0.12f;
 
     /// <summary>
     /// The least distance of landing reinforcements from their own side's end of the ground around the camera, in world units.
@@ -69,7 +71,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitDropAnim(effect, soldier));
     }
 
-    /// <summary>Waits until a unit of the reinforcements stands, and lets it act.</summary>
+    /// <summary>Lets a unit of the reinforcements act when the landing is over.</summary>
     private IEnumerator<Wait> UnitDropAnim(Node? effect, Tov_Soldier soldier)
     {
         yield return Wait.Seconds(LandingTime);
@@ -147,7 +149,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(BossKnockBack());
     }
 
-    /// <summary>Waits until a boss stands, and lets it speak and act.</summary>
+    /// <summary>Lets a boss speak and act when the landing is over.</summary>
     private IEnumerator<Wait> BossDropAnim(Node? effect, Tov_Soldier boss)
     {
         yield return Wait.Seconds(LandingTime);
@@ -182,12 +184,11 @@ public sealed partial class Tov_UnitManager
     }
 
     /// <summary>
-    /// Throws a side back when the landing unit hits the ground, but no unit that is just about to attack. Nobody can dodge the shock. Its damage of 1 isn't
-    /// shown.
+    /// Throws a side back by the shock of a landing, but no unit that is just about to attack. Nobody can dodge the shock. Its damage of 1 isn't shown.
     /// </summary>
     private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side)
     {
-        yield return Wait.Seconds(FallTime);
+        yield return Wait.Seconds(ShockDelay);
         var shock = new Tov_DamageInfo
         {
             hitType = Tov_HitType.Knockback,

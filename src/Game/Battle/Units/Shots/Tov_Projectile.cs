@@ -33,7 +33,7 @@ public class Tov_Projectile : Component
 
     /// <summary>
     /// What a hit does. After <see cref="Aim"/> it is the shooter's own record of its attack, so the shot hits with what stands there at the moment of the hit.
-    /// Each shot of a skill has a record of its own.
+    /// A shot with a <see cref="skillShot"/> has a record of its own, or none.
     /// </summary>
     [State]
     public Tov_DamageInfo? damageInfo;

@@ -9,7 +9,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     /// <summary>By how much <see cref="angle"/> grows in each step.</summary>
     private const float WaveStep = 0.1f;
 
-    /// <summary>The angle after which the count begins anew. It comes after about 57 waves, so nobody sees that the last one is cut short.</summary>
+    /// <summary>The angle after which the count begins anew. That cuts a wave short, which nobody sees, since each step is so small.</summary>
     private const float LastAngle = 360;
 
     /// <summary>The whirl's place on its wave, in radians.</summary>
