@@ -150,6 +150,27 @@ public sealed class ExplorationTests
     }
 
     [Fact]
+    public async Task The_back_key_does_not_close_a_squad_that_is_being_saved()
+    {
+        await using GameRun game = Open(8, static call => Array.ForEach(Mixed, hero => call.GiveHero(hero)));
+        game.Play("""
+            tap chapter1/choose
+            tap fill
+            """);
+        game.Stage.Find<Tov_Popup_ExplorationHeroSet>()!.btnOk!.Press();
+        game.Stage.Input.PressBack();
+        game.Stage.RunFrame();
+        Assert.Empty(Tov_MessageManager.Instance.toastList);
+
+        // The answer closes the window, and the expedition shows who stands ready.
+        game.Play("""
+            gone Popup_ExplorationHeroSet
+            tap chapter1/short/go
+            expect outCount "Expeditions: 1/3"
+            """);
+    }
+
+    [Fact]
     public async Task A_hero_who_stands_ready_for_another_expedition_is_marked_and_refused()
     {
         await using GameRun game = Open(16, static call =>

@@ -151,6 +151,29 @@ public sealed class WarBattleTests
     }
 
     [Fact]
+    public async Task The_result_of_a_war_waits_while_the_way_back_from_a_raid_leads_through_the_hub()
+    {
+        await using GameRun game = WarRun.AtSea();
+        List<string> warnings = [];
+        game.Stage.Logged += (kind, text, _) =>
+        {
+            if (kind == LogKind.Warning)
+            {
+                warnings.Add(text);
+            }
+        };
+        game.Now += TimeSpan.FromHours(25);
+        Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
+        game.Play("""
+            wait startRaid 30
+            sleep 3
+            tap back
+            wait closeResult
+            """);
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
     public async Task A_player_whose_computer_slept_reads_that_the_battle_is_lost_and_later_that_the_war_is_over()
     {
         await using GameRun game = WarRun.AtSea();

@@ -252,7 +252,23 @@ public sealed class WarScreenTests
         game.Play("""
             wait Popup_GuildWarMoveEnd
             gone Popup_GuildWarMoveEnd
+            # This key is too late for the message, and mustn't lead to the hub.
+            key back
+            sleep 2
+            wait theirSea
             """);
+    }
+
+    [Fact]
+    public async Task The_back_key_does_not_lead_away_from_a_battle_that_has_begun()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play(WarRun.ToSquad);
+        game.Stage.Find<Tov_Popup_GuildWarSlot>()!.btnOk!.Press();
+        game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.WarBattle);
+        game.Stage.Input.PressBack();
+        game.Stage.RunSeconds(5);
+        Assert.NotNull(game.Stage.Find<Tov_WarBattleUI>());
     }
 
     [Fact]
@@ -359,6 +375,8 @@ public sealed class WarScreenTests
         await using GameRun game = WarRun.AtSea();
         game.Play("""
             tap theirSea
+            # There is nothing to go back from until the clouds have parted.
+            key back
             wait ourSea
             gone clouds
             tap ourSea

@@ -134,6 +134,9 @@ public sealed class OptionsTests
         // Neither the second press before the answer nor the one right after it sends anything.
         popup.OnInpuCoupon();
         popup.OnInpuCoupon();
+
+        // Nor does the back key close the window, in which the player reads the answer.
+        lobby.Back();
         WaitForMessage(1);
         Assert.StartsWith("You've already used this coupon.", lobby.ReadPopups()[^1]);
         popup.OnInpuCoupon();

@@ -232,15 +232,21 @@ public sealed class WorldMenuTests : IDisposable
         Assert.True(lobby.Stage.RunUntil(() => dungeon.Opened.Count > 0));
     }
 
-    [Fact]
-    public void Who_leaves_the_map_before_it_leads_on_stays_where_they_went()
+    [Theory]
+    [InlineData(Tov_MenuType.Lobby, Label = "at once")]
+    [InlineData(Tov_MenuType.Hero, Label = "while the curtain falls")]
+    public void Who_leaves_the_map_before_it_leads_on_stays_where_they_went(Tov_MenuType goal)
     {
         TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
+        WaitForAnswers();
         lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);
-        lobby.UI.ChangeMenu(Tov_MenuType.Lobby);
-        Assert.True(lobby.Stage.RunUntil(static () => Tov_Network.Instance.openRequests.Count == 0));
+        lobby.UI.ChangeMenu(goal);
+        WaitForAnswers();
         lobby.Stage.RunSeconds(2);
         Assert.Empty(dungeon.Opened);
+        Assert.Equal(goal, lobby.UI.curMenuType);
+
+        void WaitForAnswers() => Assert.True(lobby.Stage.RunUntil(static () => Tov_Network.Instance.openRequests.Count == 0));
     }
 
     /// <summary>Heroes bear the mark of the raid's squad even after the player has left the guild.</summary>

@@ -90,7 +90,14 @@ public sealed partial class Tov_GuildWorld
 
     private void RequestWarReward() => this.Ask(new Tov_NetGuildWarEndResult(), show: ResultWarReward, quiet: true);
 
-    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer) => StartRoutine(ShowWarReward(answer));
+    /// <summary>Shows the result of the war. A player who is no longer in the hub, as on the way back from a raid, sees it at the next visit.</summary>
+    private void ResultWarReward(Tov_NetGuildWarEndResult.ResultInfo answer)
+    {
+        if (Node.IsActive)
+        {
+            StartRoutine(ShowWarReward(answer));
+        }
+    }
 
     /// <summary>Shows the result of the war. If the raid's season has ended too, that result comes first and alone.</summary>
     private IEnumerator<Wait> ShowWarReward(Tov_NetGuildWarEndResult.ResultInfo answer)

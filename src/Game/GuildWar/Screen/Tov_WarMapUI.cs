@@ -10,6 +10,11 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>Seconds until the start is announced, seconds in which clouds cover the sea, and seconds in which they part again.</summary>
     private const float StartDelay = 1, CloudsClose = 1, CloudsPart = 1.5f;
 
+    /// <summary>
+    /// The seconds after a popup in which the back key doesn't lead to the hub yet. Some popups close by themselves, just when the player wants to do so.
+    /// </summary>
+    private const float LateKey = 0.5f;
+
     /// <summary>The guild on the left and the one on the right. The left one is the player's, or the enemy's in the enemy's view.</summary>
     public Tov_WarGuildInfoUI myGuildInfo, enemyGuildInfo;
 
@@ -28,6 +33,9 @@ public sealed partial class Tov_WarMapUI : Component
 
     [State]
     public Tov_WarMap map;
+
+    /// <summary>The game time at which a popup last lay over the map.</summary>
+    private float coveredAt = float.NegativeInfinity;
 
     /// <summary>
     /// Whether this screen has announced the start of the war. The server's answer, <see cref="Tov_GuildWarManager.startPoppup"/>, says so only later.
@@ -190,13 +198,20 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>Follows the back key, which closes what lies on top.</summary>
     protected override void OnUpdate()
     {
-        if (!Stage.Input.Back || BusySign.IsShown)
+        if (Tov_MessageManager.Instance.IsPopupOpen)
+        {
+            coveredAt = Stage.Clock.Time;
+        }
+
+        // Once another scene is on its way, such as a battle, the map can't be left for the hub any more.
+        bool isLeaving = Tov_SceneGuildWarMap.Current == null;
+        if (!Stage.Input.Back || BusySign.IsShown || isLeaving)
         {
             return;
         }
 
-        bool hasClosedPopup = Tov_MessageManager.Instance.BackKey();
-        if (hasClosedPopup)
+        bool wasForPopup = Tov_MessageManager.Instance.BackKey();
+        if (wasForPopup)
         {
             return;
         }
@@ -204,6 +219,10 @@ public sealed partial class Tov_WarMapUI : Component
         if (chat.Panel.IsOpen)
         {
             chat.Panel.Close();
+        }
+        else if (cloude.IsActive)
+        {
+            // The view that the player has chosen isn't there yet, so there is nothing to go back from.
         }
         else if (map.HasOrders)
         {
@@ -213,7 +232,7 @@ public sealed partial class Tov_WarMapUI : Component
         {
             OnFieldChange(enemy: false);
         }
-        else
+        else if (Stage.Clock.Time - coveredAt > LateKey)
         {
             OnBackButton();
         }

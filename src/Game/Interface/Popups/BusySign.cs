@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The turning sign that keeps touches off all screens and popups while the game waits. It stays until everybody who holds it has let go, and it ends
-/// with its scene. The back key still closes popups meanwhile. <see cref="Asking.Ask"/> holds the sign by itself.
+/// with its scene. The back key still closes popups meanwhile, but not one that waits for an answer itself. <see cref="Asking.Ask"/> holds the sign by itself.
 /// </summary>
 public sealed class BusySign : kISingleton<BusySign>
 {

@@ -75,13 +75,21 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         frame.Close();
     }
 
-    /// <summary>Acts on the back key. Returns true if it has closed a popup.</summary>
+    /// <summary>
+    /// Acts on the back key. Returns true if the key was for a popup: it has closed the top one, or that one waits for an answer. Then the key does nothing,
+    /// just as the busy sign keeps presses off the cross.
+    /// </summary>
     public bool BackKey()
     {
         DropDead();
         if (!popupFrame.TryPeek(out Tov_PopupFrame? top) || !top.EnableBackKey())
         {
             return false;
+        }
+
+        if (top.IsWaiting())
+        {
+            return true;
         }
 
         // The popup leaves the stack first, because its content may open another one when it closes.

@@ -80,6 +80,11 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>Whether the back key may close the popup. A web page that lies over it goes first.</summary>
     public bool EnableBackKey() => Tov_MainUI.InstanceOrNone is not { ShowsWebView: true };
 
+    /// <summary>Whether the player waits behind the busy sign for an answer to the content, which has yet to act on it.</summary>
+    public bool IsWaiting() =>
+        BusySign.IsShown
+        && Tov_Network.Instance.openRequests.Exists(request => request.Screen.Exists() && request.Screen.Node.GetAbove<Tov_PopupFrame>() == this);
+
     /// <summary>Tells the content that the back key is about to close it.</summary>
     public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
 

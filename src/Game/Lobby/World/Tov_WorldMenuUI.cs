@@ -113,6 +113,12 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     /// <summary>Goes on to the menu that <see cref="deep"/> names. After a battle it is the menu of the battle's mode.</summary>
     private void OpenDeep()
     {
+        if (mainUI.IsChanging)
+        {
+            // The player has chosen another way since, and only waits for the curtain.
+            deep = 0;
+        }
+
         isDeep = true;
         switch ((Tov_MenuType)deep)
         {
