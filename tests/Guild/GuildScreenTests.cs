@@ -30,6 +30,27 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task The_open_raid_page_shows_the_tickets_of_the_new_day()
+    {
+        // With two tickets left the page doesn't say when there will be more.
+        static void UseOneTicket(Call call)
+        {
+            call.JoinGuild();
+            call.Get<RaidTickets>().Take(call);
+        }
+
+        await using GameRun game = GameRun.Grown(7, UseOneTicket, start: new DateTime(2027, 1, 6, 23, 50, 0));
+        game.Play($"""
+            {Enter("raidDoor")}
+            expect raidTickets 2
+            clock +15m
+            sleep 1
+            gone busy
+            expect raidTickets 3
+            """);
+    }
+
+    [Fact]
     public async Task A_page_that_was_open_in_the_last_season_opens_in_the_new_one()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());

@@ -167,6 +167,29 @@ public sealed class RaidBattleTests
             """);
     }
 
+    [Fact]
+    public async Task A_raid_that_begins_at_midnight_counts()
+    {
+        // The page is still there while the battle loads, and waits for the new day's tickets.
+        static void UseTwoTickets(Call call)
+        {
+            call.JoinGuild();
+            call.Get<RaidTickets>().used.Add(2, call);
+        }
+
+        await using GameRun game = GameRun.Grown(7, UseTwoTickets, start: new DateTime(2027, 1, 6, 23, 50, 0));
+        game.Play($"""
+            {GuildRun.Enter("raidDoor")}
+            tap startRaid
+            """);
+        game.Stage.RunUntil(HasBegun);
+        game.Now = game.Now.Date.AddDays(1);
+        game.Play("wait scorePanel 30");
+        Assert.True(HasBegun());
+
+        bool HasBegun() => game.Read(static call => call.Get<Hollin.TovRPG.Server.Battle>().mode) == GuildRaid.Start;
+    }
+
     [Theory]
     [InlineData(4999, "tooWeak")]
     [InlineData(5000, "startRaid")]

@@ -54,7 +54,7 @@ public sealed class Tov_ScenarioManager
     public int MaxChapter => scenarioInfos.stageInfos.Length / StageCountInChapter;
 
     /// <summary>
-    /// Forgets how far the last player has come, when a login begins. The stage that was played last stays until the new player's list comes.
+    /// Forgets how far the last player has come, when a login begins. The stage that was played last stays until a map loads the new player's list.
     /// </summary>
     public void Init()
     {
@@ -68,7 +68,9 @@ public sealed class Tov_ScenarioManager
 
     /// <summary>Opens the cleared stages and the one after them.</summary>
     /// <param name="answer">The server's list.</param>
-    /// <param name="chooseLastPlayed">Whether the stage that was played last becomes the chosen one, unless a battle is already about to begin.</param>
+    /// <param name="chooseLastPlayed">
+    /// Whether to take over which stage was played last, and to choose it. A battle that is about to begin keeps its stage in any case.
+    /// </param>
     public void SetStageList(Tov_NetStageList.ResultInfo answer, bool chooseLastPlayed)
     {
         Reset();

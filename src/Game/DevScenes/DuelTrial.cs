@@ -36,13 +36,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     {
         player.pvpMode = Tov_PvpManager.RegularArena;
         player.SetPvpData();
-        foreach ((Tov_PvpUpgradeInfo upgrade, int level) in player.pvpManager.upgradeInfo.Zip(Upgrades))
-        {
-            upgrade.level = level;
-        }
-
-        // This works out what the upgrades give at the levels that were just set.
-        player.pvpManager.SetData();
+        player.pvpManager.SetUpgrades(Upgrades);
 
         // Only the members of a guild have its buff.
         player.guildManager.isGuild = true;

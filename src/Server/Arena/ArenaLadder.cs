@@ -32,6 +32,7 @@ internal static class ArenaLadder
     /// <summary>The best score that somebody has usually reached after playing for a number of days.</summary>
     public static int BestScore(float days)
     {
+        // The best of several seasons is a little more than most residents have at the end of a single one.
         const int Top = 1900;
         const float Bend = 0.85f;
         return (int)float.Lerp(Lowest, Top, MathF.Pow(Math.Clamp(days / Town.Oldest, 0, 1), Bend));

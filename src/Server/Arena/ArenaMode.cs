@@ -71,7 +71,7 @@ internal sealed partial class ArenaMode
     /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
-    /// <summary>The power of the player's squad, and how well it does in duels for it.</summary>
+    /// <summary>The power of the player's squad, times its <see cref="SquadRules.DuelFactor"/>.</summary>
     public float Strength => strength ??= Power * SquadRules.DuelFactor(
         [.. call.Get<SquadBook>().Of(FightingSquad).Select(key => call.Get<HeroBook>().Of(key)?.hero ?? 0)]);
 
@@ -117,7 +117,7 @@ internal sealed partial class ArenaMode
         TierOf(ArenaLadder.BestScore(Town.UpToDate(call).Find(resident)?.DaysPlayed(call.Today) ?? 0));
 
     /// <summary>The stars for the threat of an opponent: the player wins most fights with one star, about half of those with two, and few with three.</summary>
-    /// <param name="other">The power of the opponent's squad, and how well it does in duels for it.</param>
+    /// <param name="other">The power of the opponent's squad, times its <see cref="SquadRules.DuelFactor"/>.</param>
     public int StrengthStars(float other) => SquadRules.Threat(ProvenStrength, other);
 
     /// <summary>Finds somebody of about the player's strength whom the player hasn't just met or paid to be rid of.</summary>

@@ -22,7 +22,7 @@ internal sealed class ContentRoute(ContentShelf shelf)
 
     public async Task Answer(HttpContext context)
     {
-        if (shelf.Find(context.Request.Path.ToString().TrimStart('/')) is not { } file)
+        if (shelf.Find((context.Request.Path.Value ?? "").TrimStart('/')) is not { } file)
         {
             context.Response.StatusCode = StatusCodes.Status404NotFound;
             return;

@@ -34,7 +34,7 @@ internal sealed partial class HeroBook
             user_general_lv = copy.level + 1,
             user_general_lv_exp = copy.exp,
 
-            // In battle all skills grow with the stars. Clients read only the level of the hero's own one from here.
+            // The grade is the level of all skills. Clients read the level of the hero's own skill from here, and take the grade itself for the passive ones.
             user_general_skill_lv = copy.grade,
             user_general_passive_lv = 1,
             user_general_overpower = copy.overpower,

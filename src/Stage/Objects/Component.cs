@@ -92,6 +92,7 @@ public abstract class Component
     {
     }
 
+    /// <summary>Runs once, at the end of a component for which <see cref="OnCreated"/> has run.</summary>
     protected internal virtual void OnDestroyed()
     {
     }

@@ -31,7 +31,9 @@ internal sealed class DrawList
 
     private Vector2 cellsPerPixel;
 
-    /// <summary>The first batch that a quad may join. It got quads while <see cref="Joins"/> was off, and the grid doesn't know where those lie.</summary>
+    /// <summary>
+    /// The last batch that got a quad while <see cref="Joins"/> was off. Later quads may join no earlier one, since the grid doesn't know where such quads lie.
+    /// </summary>
     private int floor;
 
     /// <summary>The number of batches.</summary>

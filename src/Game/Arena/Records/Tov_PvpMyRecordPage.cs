@@ -67,7 +67,7 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     {
         string count = Format.Number(won.Count(fight => fight.Stars == stars));
 
-        // Other lines' texts bring their colon. This one also stands in the guild's board, without a colon.
+        // The texts of the lines below bring their colon. These also stand on the guild's board, without one.
         line.Value = $"{Tov_Language.STR($"pvp_win_{stars}")}: {Tov_Language.STR("value_count", count)}";
     }
 

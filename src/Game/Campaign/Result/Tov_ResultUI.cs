@@ -94,6 +94,7 @@ public sealed partial class Tov_ResultUI : Component
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
         if (!intro)
         {
+            // The first one still needs the level from before the battle.
             ShowLevel(info);
             StoreLevel(info);
             ShowStage();

@@ -18,7 +18,11 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
 
     public Tov_HeroIcon_F[] heroIcon = [];
     public SquadStrength strength;
-    public Text guildScore, myScore, ticket;
+
+    /// <summary>The guild's score of the season, and that of the player's best raid in it.</summary>
+    public Text guildScore, myScore;
+
+    public Text ticket;
     public Countdown ticketTime, seasonTime;
     public Tov_RaidFormation formation;
 
@@ -114,11 +118,20 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     /// <summary>Saves the squad on the server.</summary>
     private void RequestSlotSetting() => this.Ask(PlayerSquad.Raid.SaveRequest(), busy: false);
 
-    private void RequestRaidInfo() => this.Ask(
-        new Tov_NetGuildRaidInfo(),
-        apply: Raid.SetInfo,
-        show: _ => SetRaidInfo(),
-        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+    /// <summary>
+    /// Asks for the scores and the tickets. It doesn't ask once a raid is starting, since the server would take that raid as left.
+    /// </summary>
+    private void RequestRaidInfo()
+    {
+        if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        {
+            this.Ask(
+                new Tov_NetGuildRaidInfo(),
+                apply: Raid.SetInfo,
+                show: _ => SetRaidInfo(),
+                known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+        }
+    }
 
     private void SetRaidInfo()
     {
@@ -127,15 +140,11 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         ticket.Value = Format.Number(Raid.battleCount);
         ShowSeasonTime(seasonTime, Raid.endTime, "value_menu_pvp_season");
 
-        // A player with more than one ticket doesn't need to know yet when the next one comes.
-        if (Raid.battleCount <= 1)
-        {
-            ticketTime.Run(Raid.ticketTime, static left => Tov_Language.STR("value_raid_ticket_time", left), onEnd: RequestRaidInfo);
-        }
-        else
-        {
-            ticketTime.Stop();
-        }
+        // Midnight brings new tickets. Somebody who still has more than one doesn't need to read when that is, but sees them come.
+        ticketTime.Run(
+            Raid.ticketTime,
+            static left => Raid.battleCount <= 1 ? Tov_Language.STR("value_raid_ticket_time", left) : "",
+            onEnd: RequestRaidInfo);
     }
 }
 

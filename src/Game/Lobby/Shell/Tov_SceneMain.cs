@@ -12,7 +12,7 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The main UI of this visit.</summary>
     public Tov_MainUI? UI;
 
-    /// <summary>Whether the scene is open or about to open. The routines of a visit end when it is left.</summary>
+    /// <summary>Whether the scene is open or about to open. The routines of a visit look at this after each wait, and end once the player has left.</summary>
     public bool bSceneActive;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;

@@ -103,7 +103,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
 
         if (target.sideLayer == Tov_SideLayer.Player)
         {
-            // The death was counted already.
+            // The death was counted when the hero fell. That of a hero who comes back by itself never is.
             Conductor.HeroDeadRevival();
         }
 

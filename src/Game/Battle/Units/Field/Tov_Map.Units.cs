@@ -102,8 +102,7 @@ public sealed partial class Tov_Map
 
         soldier.SetSoldier();
 
-        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it. Duels are listed too, though their formation places
-        // both sides, so none of their units comes from a point.
+        // In these modes everybody stays on the map's ground. The army of a stage marches on beyond it. So far no duel has units from points.
         soldier.KeepFromFieldEnds(Tov_SceneController.Instance.sceneGameType
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);

@@ -48,7 +48,8 @@ public sealed class Tov_StateMove : kState
 
         AddAction(new Tov_Action_FindEnemy());
 
-        // A march ends only at MarchPart of these reaches. That is a little less than an attack reaches, so the target can't slip out of reach at once.
+        // A march ends only at a part of these reaches, which is Tov_Action_CheckRange.MarchPart. That is a little less than an attack reaches, so the target
+        // can't slip out of reach at once.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,

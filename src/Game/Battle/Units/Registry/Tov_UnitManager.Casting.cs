@@ -30,7 +30,8 @@ public sealed partial class Tov_UnitManager
     /// <param name="except">The hero who keeps its own colour, because the player has cast its skill by hand, or null.</param>
     /// <param name="color">The new colour.</param>
     /// <param name="sides">
-    /// The sides whose colours change. All their units begin with the colour to which the last fade has come, so the same sides become dark and light again.
+    /// The sides whose colours change. All their units begin with the colour to which the last fade has come. So whoever lets units become light again names
+    /// the sides that have become dark.
     /// </param>
     public void ChangeUnitColor(Node? except, Colour color, DimmedSides sides)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Chooses the nearest enemy as target, and keeps it while it lives and is in reach.</summary>
+/// <summary>Chooses the nearest enemy as target when a state begins, and keeps it while it lives and is in reach.</summary>
 public sealed class Tov_Action_FindEnemy : UnitAction
 {
     /// <summary>The tag of the side that is searched: that of the enemy, unless the template of a special soldier names another, which none does.</summary>
