@@ -102,8 +102,12 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>Hides the reward's name, which wouldn't disappear by itself once the menu is left.</summary>
-    protected override void OnDisabled() => itemInfo.SetActive(false);
+    /// <summary>Hides the reward's name and the mark of a new mission, which wouldn't disappear by themselves once the menu is left.</summary>
+    protected override void OnDisabled()
+    {
+        itemInfo.SetActive(false);
+        newMission.SetActive(false);
+    }
 
     private static (bool IsDone, int Count) StateOf(Tov_MissionData? mission) =>
         mission == null ? default : (mission.rewardEnable, Tov_GuideMissionInfo.Done(mission));
