@@ -119,6 +119,22 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public async Task Who_comes_back_from_the_shop_after_midnight_finds_the_new_day()
+    {
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena().Standing.fights.Add(3, call));
+        game.Play($"""
+            {Enter}
+            expect fights 3/5
+            tap plus
+            wait toItems
+            clock +1d
+            tap back
+            wait find
+            expect fights 0/5
+            """);
+    }
+
+    [Fact]
     public async Task A_changed_squad_is_saved_while_the_arena_is_still_open()
     {
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena());

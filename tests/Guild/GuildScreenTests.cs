@@ -71,6 +71,23 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task Who_comes_back_from_the_shop_to_the_ranking_reads_when_the_new_season_ends()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Play($"""
+            {Enter("raidDoor")}
+            tap guildRanking
+            {Settle}
+            tap plus
+            {Settle}
+            clock +7d
+            tap back
+            {Settle}
+            wait "Season ends in 6d"
+            """);
+    }
+
+    [Fact]
     public async Task A_notice_that_is_still_being_typed_is_saved_on_leaving()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild().noticeKey = "");

@@ -126,6 +126,17 @@ public sealed class TownTests : IDisposable
         Assert.Null(lobby.Stage.Find<HeroLine>());
     }
 
+    [Fact]
+    public void Who_strolls_still_walks_when_the_player_comes_back()
+    {
+        Assert.All(Town.soldierList, static hero => Assert.Equal(("move", "walk"), (hero.sfsm.curStateName, hero.anim.State)));
+        lobby.UI.ChangeMenu(Tov_MenuType.Hero);
+        Run(1);
+        lobby.UI.ChangeMenu(Tov_MenuType.Lobby);
+        Run(3);
+        Assert.All(Town.soldierList, static hero => Assert.Equal(("move", "walk"), (hero.sfsm.curStateName, hero.anim.State)));
+    }
+
     private void Tap(Tov_Soldier hero)
     {
         Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));

@@ -273,6 +273,19 @@ public sealed class WorldMenuTests : IDisposable
             wait {arrival}
             """);
         Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
+
+        // On the next way into the world, its map shows as a whole again.
+        game.Play("""
+            tap back
+            sleep 0.6
+            gone toWorld
+            tap home
+            tap world
+            sleep 0.6
+            gone toWorld
+            gone hallDoor 0.1
+            tap setOff
+            """);
     }
 
     private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });

@@ -111,11 +111,13 @@ public sealed class MissionTests : IDisposable
         lobby.Stage.RunSeconds(0.2f);
         Assert.Equal("done", Face);
 
-        // The reward's name shows for a moment, and not again when the player has left the menu meanwhile.
+        // The reward's name and the mark of a new mission show for a moment, and not again when the player has left the menu meanwhile.
         Panel.OnItemInfo();
+        Panel.ShowNewMark();
         Panel.Node.SetActive(false);
         Panel.Node.SetActive(true);
-        Assert.False(Panel.itemInfo.ActiveSelf);
+        Panel.SetMissionInfo();
+        Assert.Equal(("done", false, false), (Face, Panel.itemInfo.ActiveSelf, Panel.newMission.ActiveSelf));
 
         // The player has won more than the first mission wanted.
         lobby.Player.scenarioManager.scenarioInfos.openStage = 5;

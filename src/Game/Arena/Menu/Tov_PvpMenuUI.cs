@@ -55,7 +55,12 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         Array.ForEach(tierUps, static widget => widget.Close());
         missionAnimator.Node.SetActive(false);
         ChangePage((Tov_PvpPageType)deep);
-        renewal.Restart();
+        if (!renewal.IsDue)
+        {
+            // Otherwise a day has ended since the last visit. The way over the world's map has brought the new standing along, but that from the shop hasn't.
+            renewal.Restart();
+        }
+
         SetPvpData();
     }
 

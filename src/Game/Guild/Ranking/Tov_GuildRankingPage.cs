@@ -19,7 +19,7 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
         base.Open();
         curPage = 1;
         pageDrop.Value = 0;
-        ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
+        ShowSeasonTime();
         RequestRank();
     }
 
@@ -36,13 +36,16 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
 
     public void OnRaidRank() => Tov_Popup_GuildRaidRanking.LookUp(this);
 
+    private void ShowSeasonTime() => ShowSeasonTime(endSeasonTime, Guild.weekEndTime);
+
     private void RequestRank()
     {
         listItems.Clear();
         myItem.Node.SetActive(false);
 
-        // Scores grow all the time, so the own row must be as fresh as the list. This answer comes before the list's.
-        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, quiet: true);
+        // Scores grow all the time, so the own row must be as fresh as the list. This answer comes before the list's. A new season may have begun, too, while the
+        // player was in the shop.
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowSeasonTime(), quiet: true);
         this.Ask(
             new Tov_NetGuildRanking { data = new() { page = curPage } },
             show: SetGuildList,

@@ -99,17 +99,7 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Goes to the lobby at once, past all menus on the way.</summary>
-    public void BackToLobby()
-    {
-        if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
-        {
-            // The guild's menus lie over the world menu. Its part for the guild closes too, so that the next visit begins with the whole world.
-            curMenu?.HideMenu();
-            menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
-        }
-
-        ChangeMenu(Tov_MenuType.Lobby);
-    }
+    public void BackToLobby() => ChangeMenu(Tov_MenuType.Lobby);
 
     /// <summary>
     /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a

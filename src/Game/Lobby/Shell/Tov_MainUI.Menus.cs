@@ -190,6 +190,11 @@ public sealed partial class Tov_MainUI
 
         menuStack.Push(type);
         curMenuType = type;
+        if (type == Tov_MenuType.Lobby && menus.GetValueOrDefault(Tov_MenuType.World) is Tov_WorldMenuUI world)
+        {
+            // Whichever way has led here, the next one into the world begins with its whole map.
+            world.ShowWholeMap();
+        }
 
         // The world menu may only be on the way to another, whose music begins now.
         bool leadsOn = type == Tov_MenuType.World && deep != 0;

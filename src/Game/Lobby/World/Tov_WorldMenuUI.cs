@@ -40,9 +40,15 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     {
         base.Init();
         mainUI = Tov_MainUI.Instance;
+        ShowWholeMap();
+        PrepareLocks();
+    }
+
+    /// <summary>Closes the guild's part and the choice of a tower, which otherwise stay open while the player is in other menus.</summary>
+    public void ShowWholeMap()
+    {
         towerSelect.OnClosePage();
         ShowGuildWorld(false);
-        PrepareLocks();
     }
 
     public override void SetMenu(int deep)
@@ -83,12 +89,6 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         {
             base.BackButton();
         }
-    }
-
-    public override void HomeButton()
-    {
-        ShowGuildWorld(false);
-        base.HomeButton();
     }
 
     /// <summary>Loads how far the player is in the campaign, and then shows what depends on it.</summary>

@@ -31,10 +31,9 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
         }
     }
 
-    /// <summary>Turns the unit round, and lets it walk.</summary>
+    /// <summary>Turns the unit round.</summary>
     public override void OnEnter()
     {
-        soldier.anim.SetFlag("walk", true);
         bool facedRight = gameObject.Rotation.Y == 0;
         walksRight = !facedRight;
         gameObject.Rotation = gameObject.Rotation with { Y = walksRight ? 0 : FacesLeft };
@@ -42,6 +41,8 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
 
     public override void OnUpdate()
     {
+        // The animator has forgotten this if the player has been away from the town.
+        soldier.anim.SetFlag("walk", true);
         gameObject.Position += new Vector2((walksRight ? walkSpeed : -walkSpeed) * FrameTime, 0);
         float x = gameObject.Position.X;
         bool isPastEnd = area != null && (walksRight ? x > area.Bounds.Max.X : x < area.Bounds.Min.X);
