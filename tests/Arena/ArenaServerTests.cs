@@ -137,7 +137,7 @@ public sealed class ArenaServerTests : IDisposable
     {
         Join();
         float strength = server.Touch(player, static call => ArenaMode.UpToDate(call).Strength);
-        Assert.InRange(Match().Answer.target_info!.battle_point, 0.8 * strength, 0.97 * strength);
+        Assert.InRange(Match().Answer.target_info!.battle_point * ArenaMode.UsualDuelFactor, 0.8 * strength, 0.97 * strength);
     }
 
     [Fact]

@@ -183,17 +183,17 @@ public sealed class WarScreenTests
             tap attack
             tap takenCell
             tap inspect
-            wait "You're clearly stronger. A victory brings at least 60 points."
+            wait "You'll probably win. A victory brings at least 60 points."
             key back
             tap fight
             wait "A victory brings at least 60 points."
-            wait "You're clearly stronger."
+            wait "You'll probably win."
             tap slot0
             tap slot1
             tap slot2
             tap slot3
             tap slot4
-            wait "This enemy is clearly stronger."
+            wait "You'll probably lose."
             """);
     }
 
