@@ -114,11 +114,18 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     /// <summary>Saves the squad on the server.</summary>
     private void RequestSlotSetting() => this.Ask(PlayerSquad.Raid.SaveRequest(), busy: false);
 
-    private void RequestRaidInfo() => this.Ask(
-        new Tov_NetGuildRaidInfo(),
-        apply: Raid.SetInfo,
-        show: _ => SetRaidInfo(),
-        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+    /// <summary>Asks how the raid stands, but not once one is starting, since the server would take that raid as abandoned.</summary>
+    private void RequestRaidInfo()
+    {
+        if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
+        {
+            this.Ask(
+                new Tov_NetGuildRaidInfo(),
+                apply: Raid.SetInfo,
+                show: _ => SetRaidInfo(),
+                known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+        }
+    }
 
     private void SetRaidInfo()
     {
