@@ -76,4 +76,17 @@ public sealed class MidnightTests
         });
         game.Play($"{before}\nclock 2027-01-18 00:01\n{after}");
     }
+
+    [Theory]
+    [InlineData("tap friends\ntap findTab\nwait addFriend", "tap addFriend", Label = "recommended as a friend")]
+    [InlineData("tap world\ngone toWorld\ntap arena\nwait find\ngone toWorld\ntap toRanking\nwait place", "tap place", Label = "in the arena's ranking")]
+    public async Task Whoever_has_moved_away_overnight_is_said_to_be_gone(string before, string press)
+    {
+        await using GameRun game = GameRun.Grown(days: 10, static call => call.JoinArena(score: 600));
+        game.Play(before);
+
+        // Only friends stay in the town, and the player has none.
+        game.Change(static call => Town.UpToDate(call).residents.Clear());
+        game.Play($"{press}\nwait \"That player has left the game.\"");
+    }
 }

@@ -137,11 +137,15 @@ public sealed class ModeTests : IDisposable
         Purse begun = Owned();
         Assert.NotEqual(before, begun);
 
+        // A clock that is set back meanwhile makes no difference.
+        server.Now -= TimeSpan.FromHours(1);
+
         // A client that missed the answer asks again, and doesn't pay again.
         Start();
         Assert.Equal(begun, Owned());
 
-        // A newcomer is greeted in one line. Whoever got something back reads that first.
+        // A newcomer is greeted in one line. Whoever got something back reads that first, even if the first login never came to the lobby.
+        LogIn();
         LogIn();
         Assert.Equal((before, 2), (Owned(), NoticeLines()));
         LogIn();

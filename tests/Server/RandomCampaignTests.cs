@@ -86,8 +86,8 @@ public sealed class RandomCampaignTests : IDisposable
         int tickets = TicketsLeft();
         (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
 
-        // A battle that was never reported costs nothing the second time: its start may have been repeated because the answer was lost.
-        int price = result == Tov_NetErrorCode.SUCCESS && (isPaid || battle.Stage != stage)
+        // A battle that was never reported costs nothing, since the answer to its start may have been lost. All of these stages have the same price.
+        int price = result == Tov_NetErrorCode.SUCCESS && isPaid
             ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket)
             : 0;
         Assert.Equal(tickets - price, TicketsLeft());

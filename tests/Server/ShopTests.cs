@@ -149,6 +149,26 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((1, 1), (pass.now_attend_step, pass.cash_attend_step));
     }
 
+    [Fact]
+    public void A_purchase_that_was_cut_off_belongs_to_the_round_in_which_it_was_paid()
+    {
+        // The player pays on the last day of the tour and of the pass, and the server hears of it the next day.
+        const string GoodsOfSecondStop = "tov.goods.116", AttendancePass = "tov.goods.109";
+        const int Days = 28;
+        server.Touch(player, static call =>
+        {
+            (call.Get<TourBonus>().begun, call.Get<TourBonus>().stop) = (call.Today.AddDays(1 - Days), 1);
+            (call.Get<Passes>().visited, call.Get<Passes>().visits) = (call.Today, Days);
+        });
+        server.Now += TimeSpan.FromDays(1);
+        Pay(GoodsOfSecondStop, "d");
+        Pay(AttendancePass, "e");
+        server.Ask(new Tov_NetCashEventShopList(), player);
+        string[] letters = server.Touch(player, static (Mailbox box, Call _) => box.letters.Select(static letter => letter.title).ToArray());
+        Assert.Contains("letter_encore", letters);
+        Assert.Equal(2 * Days, letters.Count(static title => title == "letter_pass"));
+    }
+
     private static Tov_NetCashShopBuy Order(string product, string transaction, string? token = null)
     {
         token ??= Receipt.Token(product, transaction, StoreSecret.OfThisRun);

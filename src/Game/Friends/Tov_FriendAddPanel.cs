@@ -80,7 +80,11 @@ public sealed class Tov_FriendAddPanel : Component
             new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
             apply: answer => Friends.AddNew(answer, user.lastConnectTime),
             show: _ => ResultFriendAdd(button),
-            known: new() { [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
+            known: new()
+            {
+                [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")),
+                [Tov_NetErrorCode.EXIST_NOT_USER] = static () => Popups.Refuse(Tov_Language.STR("value_player_gone")),
+            });
     }
 
     /// <summary>Shows a page of recommendations. After the last page the first one is next.</summary>

@@ -66,7 +66,7 @@ internal sealed partial class ArenaMode
         }
 
         Battle battle = call.Get<Battle>();
-        bool isClientUnaware = battle.IsAlreadyPaid(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        bool isClientUnaware = battle.IsClientUnaware(Start, rival.Key, call);
         battle.Leave(Start, call);
         if (!isClientUnaware)
         {

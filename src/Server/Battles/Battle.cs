@@ -57,7 +57,7 @@ internal sealed class Battle
 
     /// <summary>
     /// Begins a battle. The request is refused for an empty squad, and if it comes from an older login. A battle before it that was never reported is
-    /// over.
+    /// over. If it was another one, the answer to its start was lost and the player has gone elsewhere, so its price comes back.
     /// </summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
@@ -69,6 +69,11 @@ internal sealed class Battle
         }
 
         Battle battle = call.Get<Battle>();
+        if (battle.IsOpen(call) && !battle.IsAlreadyPaid(mode, place, call))
+        {
+            battle.GiveBack(call.UserKey, call);
+        }
+
         battle.mode = mode;
         battle.place = place;
         battle.squad = squad;
@@ -88,6 +93,12 @@ internal sealed class Battle
     /// It may begin anew without a second price.
     /// </summary>
     public bool IsAlreadyPaid(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
+
+    /// <summary>
+    /// Whether the answer to the battle's start was lost, when a client that isn't in a battle asks. The client that is in it has the same login, and reports
+    /// it before anything else.
+    /// </summary>
+    public bool IsClientUnaware(string mode, int place, Call call) => IsAlreadyPaid(mode, place, call) && login == call.Account.UniqueKey;
 
     /// <summary>
     /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and
@@ -130,6 +141,7 @@ internal sealed class Battle
     {
         int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
+        battle.KeepUntoldNews(account, call.Of<Captain>(player).newsLogin);
         if (battle is { mode: ArenaStart.Arena or ArenaStart.Limit or WarAttack.Start, answer: null })
         {
             // It is lost however long ago it began.
@@ -138,35 +150,80 @@ internal sealed class Battle
             return;
         }
 
-        if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
+        if (battle.IsOpen(call) && battle.GiveBack(player, call))
+        {
+            battle.refundLogin = account.UniqueKey;
+        }
+    }
+
+    /// <summary>
+    /// Takes back a battle that the client knows nothing of, since the answer to its start was lost. Only the client that has begun it may ask for that.
+    /// </summary>
+    public static void TakeBackUnanswered(Call call)
+    {
+        Battle battle = call.Get<Battle>();
+        if (!battle.IsClientUnaware(battle.mode, battle.place, call))
         {
             return;
         }
 
-        // What is limited per day comes back for today, even if the battle began before midnight.
         switch (battle.mode)
         {
+            case ArenaStart.Arena:
+                ArenaMode.UpToDate(call).EndAbandonedFight();
+                break;
+            case WarAttack.Start:
+                WarOffice.UpToDate(call).OpenBattle(call)?.Ship.Stop(call.Now);
+                battle.mode = "";
+                break;
+            default:
+                battle.GiveBack(call.UserKey, call);
+                break;
+        }
+    }
+
+    /// <summary>Gives back what the battle has cost, and closes it. Returns false for a battle that costs nothing before its end.</summary>
+    private bool GiveBack(int player, Call call)
+    {
+        if (this is { tickets: 0, gems: 0 })
+        {
+            return false;
+        }
+
+        // What is limited per day comes back for today, even if the battle began before midnight.
+        switch (mode)
+        {
             case StageBattle.Start:
-                call.Of<Tickets>(player).count += battle.tickets;
+                call.Of<Tickets>(player).count += tickets;
                 break;
             case GuildRaid.Start:
-                call.Of<RaidTickets>(player).used.Add(-battle.tickets, call);
+                call.Of<RaidTickets>(player).used.Add(-tickets, call);
                 break;
             case TowerStart.Start:
-                call.Of<TowerBook>(player).PlaysIn(battle.place).Add(-battle.tickets, call);
-                call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
+                call.Of<TowerBook>(player).PlaysIn(place).Add(-tickets, call);
+                call.Of<Bag>(player).Add(Tov_Property.Gem, gems);
                 break;
             default:
                 // A battle that the player has left.
-                return;
+                return false;
         }
 
-        battle.mode = "";
-        battle.refundLogin = account.UniqueKey;
+        mode = "";
+        return true;
     }
 
-    /// <summary>Whether the battle was never reported, and began less than a day ago.</summary>
-    private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < OpenFor;
+    /// <summary>
+    /// Lets the new login tell what has become of a battle if the login that settled it never came to the lobby. Otherwise the player has read it there.
+    /// </summary>
+    /// <param name="toldAt">The last login at which the lobby has told something.</param>
+    private void KeepUntoldNews(Account account, string toldAt)
+    {
+        refundLogin = refundLogin.Length == 0 || refundLogin == toldAt ? "" : account.UniqueKey;
+        forfeitLogin = forfeitLogin.Length == 0 || forfeitLogin == toldAt ? "" : account.UniqueKey;
+    }
+
+    /// <summary>Whether the battle was never reported, and began less than a day ago. One that seems to lie ahead began before the clock was set back.</summary>
+    private bool IsOpen(Call call) => answer == null && Seconds(call) - time < OpenFor;
 
     private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();
 }

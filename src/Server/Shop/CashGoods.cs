@@ -51,7 +51,10 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
 
-    /// <summary>Sends the contents by mail. For a pass it opens the premium row.</summary>
+    /// <summary>
+    /// Sends the contents by mail. For a pass it opens the premium row. A purchase that was cut off may be credited days later. So it belongs to the round that
+    /// the player has last seen, even if that is over by now.
+    /// </summary>
     public void Deliver(Call call)
     {
         foreach ((int item, int count) in Items.Zip(Counts).Where(static pair => pair.First > 0 && pair.Second > 0))
@@ -62,7 +65,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         switch (Tid)
         {
             case EventShopItem.AttendancePass:
-                Passes passes = call.Get<Passes>().CountVisit(call);
+                Passes passes = call.Get<Passes>();
                 passes.attendance.Buy(passes.DaysReached(call), call);
                 break;
             case EventShopItem.LevelPass:
@@ -71,7 +74,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
             default:
                 // The limit only keeps the shop from offering more. This player has already paid, and gets the goods in any case.
                 call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
-                TourBonus.UpToDate(call).Note(Tid, call);
+                call.Get<TourBonus>().Note(Tid, call);
                 break;
         }
     }

@@ -108,9 +108,16 @@ public partial class Tov_PvpMenuUI
 
     public virtual void RequestTicketReward() => Collect(new Tov_NetPvpTicketReward());
 
-    /// <summary>Collects the reward for the day's fights. By the rules of the game a failure shows nothing, and the button stays.</summary>
-    protected void Collect(Tov_NetPvpTicketReward request) =>
-        this.Ask(request, apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected, show: _ => ResultTicketReward(), quiet: true);
+    /// <summary>
+    /// Collects the reward for the day's fights. By the rules of the game a failure shows nothing, and the button stays. If the server has sent the reward before
+    /// and its answer was lost, the next press shows that.
+    /// </summary>
+    protected void Collect(Tov_NetPvpTicketReward request) => this.Ask(
+        request,
+        apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected,
+        show: _ => ResultTicketReward(),
+        known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = RequestPvpInfo },
+        quiet: true);
 
     /// <summary>Asks for the standing at midnight, when the day's fights and the price of a search begin anew.</summary>
     protected override void OnUpdate()

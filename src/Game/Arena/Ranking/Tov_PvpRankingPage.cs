@@ -168,7 +168,8 @@ public class Tov_PvpRankingPage : Tov_PvpPage
     {
         Tov_PvpUser user = rankingList[index];
         request.data = new() { target = user.userKey };
-        this.Ask(request, show: answer =>
+        Dictionary<int, Action> known = new() { [Tov_NetErrorCode.EXIST_NOT_USER] = static () => Popups.Refuse(Tov_Language.STR("value_player_gone")) };
+        this.Ask(request, known: known, show: answer =>
         {
             user.SetSquad(new OtherSquad(answer.target_info?.general_list ?? [], answer.target_info?.equip_list));
             if (bOpen && rankingList.ElementAtOrDefault(index) == user)

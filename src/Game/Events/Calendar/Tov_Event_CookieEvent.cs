@@ -34,16 +34,28 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
         }
     }
 
-    /// <summary>Claims a step's reward. Steps count from 1.</summary>
+    /// <summary>
+    /// Claims a step's reward. Steps count from 1. If the server has sent the reward before and its answer was lost, the step now shows as claimed too.
+    /// </summary>
     public void RequestReward(int level) => this.Ask(
         new Tov_NetEventMissionReward { data = new() { reward_no = level } },
-        apply: answer =>
-        {
-            Festival.reward[answer.reward_no - 1] = 1;
-            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-        },
+        apply: answer => MarkClaimed(answer.reward_no),
         show: answer => ResultReward(answer.reward_no),
+        known: new()
+        {
+            [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+            {
+                MarkClaimed(level);
+                ResultReward(level);
+            },
+        },
         quiet: true);
+
+    private void MarkClaimed(int level)
+    {
+        Festival.reward[level - 1] = 1;
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+    }
 
     /// <summary>Shows that the reward has been claimed. The row's own GetReward only celebrates it.</summary>
     private void ResultReward(int level)

@@ -197,11 +197,14 @@ public sealed partial class Tov_GuildWorld : Component
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
     }
 
-    /// <summary>Collects the day's coins. If that fails, they simply go on waiting.</summary>
+    /// <summary>
+    /// Collects the day's coins. If that fails, they simply go on waiting. If the server has paid them before and its answer was lost, the hub loads again.
+    /// </summary>
     private void RequestDailyReward() => this.Ask(
         new Tov_NetGuildRewardDaily(),
         apply: static answer => Guild.guildCoin = answer.now_money,
         show: ResultDailyReward,
+        known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = Load },
         quiet: true);
 
     private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)

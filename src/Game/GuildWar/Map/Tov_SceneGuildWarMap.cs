@@ -59,7 +59,11 @@ public sealed class Tov_SceneGuildWarMap : kScene
     public void BattleStart(Action refused) => Player.Ask(
         new Tov_NetGuildWarBattleStart { data = new() { target_user_key = Player.guildWarManager.battleEnemyInfo!.userKey } },
         apply: _ => ResultBattleStart(),
-        failed: _ => refused(),
+        failed: code =>
+        {
+            refused();
+            Tov_NetBattleMissed.TellAfter(code);
+        },
         known: WarRequests.Refusals(
             (WarRequests.Sunk, "value_Guild_war_battle_enemy_dead"),
             (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_out_of_reach")));

@@ -106,5 +106,9 @@ public sealed partial class Tov_SceneMain
     /// <summary>Asks for a battle. After a refusal the start button works again.</summary>
     private void Send<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, Action<TAnswer> begin, Dictionary<int, Action>? known = null)
         where TBody : class, new()
-        where TAnswer : class, new() => Player.Ask(request, apply: begin, known: known, failed: _ => UI?.gameStart = false);
+        where TAnswer : class, new() => Player.Ask(request, apply: begin, known: known, failed: code =>
+        {
+            UI?.gameStart = false;
+            Tov_NetBattleMissed.TellAfter(code);
+        });
 }

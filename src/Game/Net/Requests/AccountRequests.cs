@@ -151,6 +151,22 @@ public class Tov_NetErrorLog() : Tov_NetRequest<Tov_NetErrorLog.userData, NoData
     }
 }
 
+/// <summary>
+/// Tells the server that its answer to a battle's start never came. It may have begun the battle all the same, which would then count as given up.
+/// </summary>
+public class Tov_NetBattleMissed() : Tov_NetRequest<NoData, NoData>("user/battle/missed", OnFailure.Nothing)
+{
+    /// <summary>To be called when a start has failed.</summary>
+    /// <param name="code">The start's result code.</param>
+    public static void TellAfter(int code)
+    {
+        if (code == Tov_NetErrorCode.CONNECTION_ERROR)
+        {
+            Tov_UserInfo.Instance.Ask(new Tov_NetBattleMissed(), busy: false, quiet: true);
+        }
+    }
+}
+
 /// <summary>Links the account to another login provider.</summary>
 public class Tov_NetAccountConnection() : Tov_NetRequest<Tov_NetAccountConnection.userData, NoData>("user/account/interlock")
 {

@@ -70,6 +70,9 @@ public sealed partial class Tov_MapMenuUI
             apply: static answer => Player.Add(Tov_Property.Gem, answer.reward_cnt),
             show: EndStarReward,
             failed: _ => ShowWaiting(false),
+
+            // The server has opened the box before, and its answer was lost.
+            known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = GetScenarioInfo },
             quiet: true);
     }
 

@@ -1,0 +1,139 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Stagecraft;
+using Tests.Guilds;
+using Tests.GuildWar;
+using Xunit;
+
+namespace Tests.Net;
+
+/// <summary>The server has done what the player wanted, but the game never hears of it. Nothing may be lost by that, and nobody may be stuck.</summary>
+public sealed class LostAnswerTests
+{
+    private const string ToArena = """
+        tap world
+        wait arena
+        gone toWorld
+        tap arena
+        wait find
+        gone toWorld
+        """;
+
+    /// <summary>The message leads to the title, where the player signs in again.</summary>
+    private const string SignInAgain = """
+        wait Popup_Message 30
+        tap Popup_Message/ok
+        wait "Press anywhere" 30
+        tap "Press anywhere"
+        wait loading
+        gone loading
+        wait guideMission 30
+        """;
+
+    private static readonly string NoAnswer = $"{Tov_NetErrorCode.CONNECTION_ERROR}";
+
+    [Fact]
+    public async Task A_duel_that_never_began_for_the_player_is_not_lost()
+    {
+        const int Score = 500, Tickets = 10;
+        Errors.Expect(NoAnswer);
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(Score));
+        game.Play($"""
+            {ToArena}
+            tap find
+            wait opponent
+            """);
+        using var loss = new LostAnswer("user/pvp/start");
+        game.Play($"""
+            tap fight
+            {SignInAgain}
+            {ToArena}
+            """);
+        Assert.Equal((Score, Tickets), (Tov_UserInfo.Instance.pvpManager.pvpInfo.battlePoint, Tov_UserInfo.Instance.pvpManager.matchCount));
+    }
+
+    [Fact]
+    public async Task An_attack_that_never_began_for_the_player_sinks_no_ship()
+    {
+        Errors.Expect(NoAnswer);
+        await using GameRun game = WarRun.AtSea();
+        game.Play(WarRun.ToSquad);
+        using var loss = new LostAnswer("user/guild_war/attack/start");
+        game.Play($"""
+            tap ok
+            {SignInAgain}
+            """);
+        game.ChangeWar(static (_, mine, _) => Assert.Equal(Tov_GuildWarUser.WarState.stand, mine.state));
+    }
+
+    /// <summary>Rewards whose failure shows nothing, so that the player presses again.</summary>
+    public enum Reward
+    {
+        ArenaDay,
+        GuildCoins,
+        Lanterns,
+        StarBox,
+    }
+
+    [Theory]
+    [InlineData(Reward.ArenaDay, "user/pvp/daily/reward")]
+    [InlineData(Reward.GuildCoins, "user/guild/daily/attend/reward")]
+    [InlineData(Reward.Lanterns, "event/mission/collect/reward")]
+    [InlineData(Reward.StarBox, "user/stage/reward")]
+    public async Task A_reward_that_the_server_has_paid_shows_as_collected_at_the_next_press(Reward reward, string page)
+    {
+        Errors.Allow(NoAnswer, $"{Tov_NetErrorCode.ALREADY_REWARD}", $"{Tov_NetErrorCode.DO_NOT_REWARD}");
+        await using GameRun game = GameRun.Grown(days: 14, static call =>
+        {
+            call.JoinArena().Standing.fights.Add(Tov_PvpManager.FightsForReward, call);
+            call.JoinGuild();
+            call.Get<Festival>().lanterns = 10;
+
+            // One box for the campaign's stars is still closed.
+            CampaignBook campaign = call.Get<CampaignBook>();
+            campaign.boxes = (campaign.AllStars / StarBox.Stars) - 1;
+        });
+        game.Play(reward switch
+        {
+            Reward.ArenaDay => ToArena,
+            Reward.GuildCoins => GuildRun.ToHub,
+            Reward.Lanterns => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
+            _ => "tap world\nwait setOff\ngone toWorld\ntap setOff\nsleep 3",
+        });
+        Assert.True(Waits());
+        using var loss = new LostAnswer(page);
+        Press();
+        Assert.True(Waits());
+        Press();
+        Assert.False(Waits());
+
+        void Press()
+        {
+            switch (reward)
+            {
+                case Reward.ArenaDay:
+                    game.Stage.Find<Tov_PvpMenuUI>()!.OnBtnTicketUseReward();
+                    break;
+                case Reward.GuildCoins:
+                    game.Stage.Find<Tov_GuildWorld>()!.OnBtnReward();
+                    break;
+                case Reward.Lanterns:
+                    game.Stage.Find<Tov_Event_CookieEvent>()!.GetReward(level: 1);
+                    break;
+                case Reward.StarBox:
+                    game.Stage.Find<Tov_MapMenuUI>()!.OnStarReward();
+                    break;
+            }
+
+            game.Stage.RunSeconds(3);
+        }
+
+        bool Waits() => reward switch
+        {
+            Reward.ArenaDay => Tov_UserInfo.Instance.pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady,
+            Reward.GuildCoins => game.Stage.Find<Tov_GuildWorld>()!.isReward,
+            Reward.Lanterns => NodeFinder.Find(game.Stage, "festivalTab/mark") != null,
+            _ => game.Stage.Find<Tov_MapMenuUI>()!.redMark.ActiveSelf,
+        };
+    }
+}
