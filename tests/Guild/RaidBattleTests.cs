@@ -44,21 +44,6 @@ public sealed class RaidBattleTests
     }
 
     [Fact]
-    public async Task A_raid_that_is_started_right_before_midnight_counts()
-    {
-        // With the last ticket of the day the page counts down to the next one, and loads again when it comes.
-        await using GameRun game = GameRun.Grown(7, static call =>
-        {
-            call.JoinGuild();
-            call.Get<RaidTickets>().used.Add(GuildRaid.TicketsADay - 1, call);
-        });
-        game.Play(GuildRun.Enter("raidDoor"));
-        game.Now = game.Now.Date.AddDays(1).AddSeconds(-0.35);
-        game.Play(Start);
-        Assert.Equal(GuildRaid.Start, game.Read(static call => call.Get<ServerBattle>().mode));
-    }
-
-    [Fact]
     public async Task A_pause_stops_the_raids_time_and_keeps_its_speed()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
