@@ -447,16 +447,21 @@ public sealed class ArenaTests
         Tov_PvpMenuUI menu = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_Pvp2MenuUI>()!;
         menu.Init();
         menu.SetMenu(0);
+        int[] squad = PlayerSquad.Arena.Keys;
         game.Play($"""
             tap slot0
             tap hero
             expect hint No S-rank heroes and no upgrades here. Your squad is fixed.
+            drag slot0 116 0
             tap toRanking
             tap row
             tap ok
             tap back
             {StartFight}
             """);
+
+        // A hero who is dragged to the next slot stays where it was.
+        Assert.Equal(squad, PlayerSquad.Arena.Keys);
 
         // In the limit battle everybody has three soldiers of each kind.
         Assert.Equal(3 * 3, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);

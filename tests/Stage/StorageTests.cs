@@ -92,6 +92,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_asset_is_told_once_when_another_thread_reads_it()
+    {
+        Errors.Expect("walk is damaged");
+        using (ZipArchive archive = ZipFile.Open(Path.Combine(folder, "hero"), ZipArchiveMode.Create))
+        {
+            using Stream entry = archive.CreateEntry("animation/walk").Open();
+            entry.Write("no graph"u8);
+        }
+
+        using var stage = new Stage(new StageSetup { ContentFolder = folder });
+        int told = 0;
+        stage.Packages.Damaged += () => Interlocked.Increment(ref told);
+        Assert.Null(stage.Packages.Open("hero")!.GetLater<AnimationGraph>("walk").Asset);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void A_package_that_was_replaced_is_read_anew_although_its_date_is_the_same()
     {
         Errors.Expect("title can't be opened");

@@ -1,13 +1,13 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, which is 0, 1, 2 or 15, a flag for
+/// What the player has seen of the tutorial. The server keeps it as one number, the tutorial word: a step of the main guide, which is 1, 2 or 15, a flag for
 /// each mode that was introduced, and above them the last stage whose story was told. The numbers below 16 also name the guides, and their sheets in
 /// <see cref="TutorialDialog"/>.
 /// </summary>
 public enum TutorialType
 {
-    /// <summary>The beginning of the main guide. The sheet with this number has the lines of the opening.</summary>
+    /// <summary>Only the sheet with the lines of the opening has this number. New accounts begin with the next step.</summary>
     MainStory = 0,
 
     /// <summary>The main guide leads the player into the first battle of the campaign.</summary>

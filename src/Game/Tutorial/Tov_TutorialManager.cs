@@ -62,7 +62,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         return isNew;
     }
 
-    /// <summary>Takes over the word that the server has stored. An account whose first save was lost still begins the main guide.</summary>
+    /// <summary>Takes over the word that the server has stored. One without a step counts as the first step.</summary>
     public void LoadWord(int word)
     {
         Player.tutorialLevel = word;

@@ -40,7 +40,10 @@ internal static class FormerPublisherFiles
         };
     }
 
-    /// <summary>Reads a file. One that can't be read at present refuses the request, and a damaged one is set aside, and the player is told.</summary>
+    /// <summary>
+    /// Reads a file. If that isn't possible at present, it throws, and the files are taken over another time. A damaged file is set aside, and the player is
+    /// told.
+    /// </summary>
     private static T Read<T>(string file, GameServer server)
         where T : new()
     {

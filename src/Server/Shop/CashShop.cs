@@ -23,7 +23,8 @@ internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultI
 }
 
 /// <summary>
-/// Tells how far the player is with the three offers that go on for weeks: the two passes, and the tour, on which a purchase at each stop brings a gift.
+/// Tells how far the player is with the three offers that go on for weeks: the two passes, and the tour, on which a purchase at each stop brings a gift. The
+/// first call of a day counts that day for the attendance pass.
 /// </summary>
 [Endpoint("user/cash/event/list")]
 internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.ResultInfo>

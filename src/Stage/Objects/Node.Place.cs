@@ -14,7 +14,9 @@ public sealed partial class Node
     /// <summary>The rectangle of a widget, or null for an object of the world.</summary>
     public Place? Place { get; private set; }
 
-    /// <summary>Makes the node a widget's rectangle.</summary>
+    /// <summary>
+    /// Makes the node a widget's rectangle, unless it is one already. A new rectangle lies in the middle of the parent's, wherever the node was before.
+    /// </summary>
     public Place UsePlace()
     {
         if (Place == null)

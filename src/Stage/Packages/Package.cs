@@ -64,9 +64,14 @@ public sealed class Package
     public AssetLoad<T> GetLater<T>(string name)
         where T : class
     {
-        // A template belongs to the stage, whose own thread builds it when somebody takes the asset.
-        Task ready = typeof(T) == typeof(Node) ? Task.CompletedTask : Task.Run(() => Get<T>(name));
-        return new AssetLoad<T>(ready, () => Get<T>(name));
+        if (typeof(T) == typeof(Node))
+        {
+            // A template belongs to the stage, whose own thread builds it when somebody takes the asset.
+            return new AssetLoad<T>(Task.CompletedTask, () => Get<T>(name));
+        }
+
+        Task<T?> reading = Task.Run(() => Get<T>(name));
+        return new AssetLoad<T>(reading, () => reading.GetAwaiter().GetResult());
     }
 
     /// <summary>
@@ -116,26 +121,10 @@ public sealed class Package
 public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
     where T : class
 {
-    private T? asset;
-    private bool isTaken;
+    private readonly Lazy<T?> asset = new(get);
 
-    /// <summary>The asset, or null when there is none of that name. Asking earlier waits.</summary>
-    public T? Asset
-    {
-        get
-        {
-            if (!isTaken)
-            {
-                // The package has kept what the other thread has read, so get() finds it at once. If the loading has failed, WaitAny doesn't throw, and get()
-                // fails once more here. So damage, which it only reports, is reported twice.
-                Task.WaitAny(ready);
-                isTaken = true;
-                asset = get();
-            }
-
-            return asset;
-        }
-    }
+    /// <summary>The asset, or null when there is none of that name or it is damaged. Asking before <see cref="Ready"/> has ended waits for it.</summary>
+    public T? Asset => asset.Value;
 
     /// <summary>The part of the work that is done on another thread.</summary>
     public Task Ready => ready;

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What comes out when five heroes or pieces of one rarity are combined. The server goes by these chances, and screens show them.</summary>
+/// <summary>
+/// What comes out when five heroes or pieces of one rarity are combined. The server goes by these chances, and screens show them. Once a rarity's gauge is
+/// full, the better one is sure.
+/// </summary>
 public sealed class CombineChance : StaticTable<CombineChance.Param>
 {
     /// <summary>The sheets, which say what is combined.</summary>

@@ -50,7 +50,7 @@ public sealed partial class Tov_WarMapUI
         map.ClearOrders();
         if (map.TargetUser!.state is MemberState.battle or MemberState.dead)
         {
-            // The message speaks of a battle in both cases.
+            // By the rules of the game the message speaks of a battle in both cases.
             Popups.Refuse(Tov_Language.STR("value_Guild_battle_status_battle"));
             map.RefreshSoon();
             return;

@@ -29,7 +29,10 @@ public sealed class SquadEditor : Component
     [State]
     public Func<Tov_InvenHeroData, string?>? refusal;
 
-    /// <summary>Stands in place of the hint to the next step, where the squad can't be changed.</summary>
+    /// <summary>
+    /// Stands in place of the hint to the next step, where the squad can't be changed. Its heroes then can't change places either, and <see cref="refusal"/>
+    /// says no to all others.
+    /// </summary>
     [State]
     public string? fixedHint;
 
@@ -194,7 +197,8 @@ public sealed class SquadEditor : Component
     /// <summary>Lets the heroes of two slots change places. One of the slots may be empty.</summary>
     public void Swap(int from, int to)
     {
-        if (!MayChange(from) || !MayChange(to))
+        bool isFixed = fixedHint != null;
+        if (isFixed || !MayChange(from) || !MayChange(to))
         {
             return;
         }

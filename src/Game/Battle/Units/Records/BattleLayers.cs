@@ -13,6 +13,7 @@ public static class BattleLayers
     /// <summary>The layer of units that a critical hit throws back. Meanwhile neither the land's hazards nor weapons that run across the field hit them.</summary>
     public const int Wall = 12;
 
+    /// <summary>The layer of walkers who belong to no side, such as a cart.</summary>
     public const int NPC = 13;
 
     /// <summary>The layer of the triggers of stage events, and of what sets them off.</summary>

@@ -28,8 +28,8 @@ public sealed class Tov_Action_CheckRange : UnitAction
     public float vRange;
 
     /// <summary>
-    /// The reach of a close-fighting hero to the side. It grows evenly with the angle, from 0 straight ahead, and would be this at 90 degrees. But from
-    /// <see cref="AboveOrBelow"/> on <see cref="vRange"/> counts.
+    /// What a close-fighting hero reaches to the side, which <see cref="MeleeRange"/> adds to the reach ahead. It grows evenly with the angle, from nothing
+    /// straight ahead, and would be this at 90 degrees. But from <see cref="AboveOrBelow"/> on only <see cref="vRange"/> counts.
     /// </summary>
     public float minRangeHero;
 
