@@ -77,7 +77,7 @@ internal sealed class Sailing(TownServer server, Random dice)
                 from y in Enumerable.Range(here.Y - reach, (2 * reach) + 1)
                 from x in Enumerable.Range(here.X - reach, (2 * reach) + 1)
                 let cell = new Cell(x, y)
-                where cell.DistanceTo(here) <= reach && cell.IsAtSea && !taken.Contains(cell) && chart.IsClear(here.X, here.Y, x, y)
+                where cell.DistanceTo(here) <= reach && cell.IsOnMap && !taken.Contains(cell) && chart.IsClear(here.X, here.Y, x, y)
                 select cell;
             return inReach.Append(here).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
         });

@@ -310,12 +310,23 @@ public sealed class MishapTests
             wait MenuUI 30
             gone loading
             """);
-        string first = Tov_UserInfo.Instance.nickName;
+        (string first, int key) = (Tov_UserInfo.Instance.nickName, Tov_UserInfo.Instance.userKey);
 
         // From then on a touch leads to the account that was played last.
         game.Restart("en");
         game.Play(SignIn);
         Assert.Equal(first, Tov_UserInfo.Instance.nickName);
+
+        // When a third account begins, the options of the first still know how it signs in.
+        game.Stage.Preferences.Delete(PreferenceKey.Provider);
+        game.Restart("en");
+        game.Play("""
+            tap google
+            wait "Start a new one?"
+            tap notice/ok
+            wait skip 20
+            """);
+        Assert.True(KnownLogins.Has(game.Stage.Preferences, key, Tov_SNS.GUEST));
     }
 
     private static void Start(GameRun game)

@@ -135,7 +135,7 @@ public sealed class WarSeasonTests : IDisposable
             from y in Enumerable.Range(here.Y - WarMove.Farthest, Across)
             from x in Enumerable.Range(here.X - WarMove.Farthest, Across)
             select new Cell(x, y);
-        Cell goal = inReach.Where(cell => cell.IsAtSea && isFree(cell)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
+        Cell goal = inReach.Where(cell => cell.IsOnMap && isFree(cell)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
         return player.Move(goal.X, goal.Y).Result == Tov_NetErrorCode.SUCCESS;
     }
 }

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The player's standing in one of the two arenas: the regular one, or the limit battle, to which no screen leads.</summary>
+/// <summary>
+/// The player's standing in one of the two arenas: the regular one, or the limit battle, to which no screen leads. A fight keeps the opponent's in one, too.
+/// </summary>
 public sealed class Tov_PvpManager
 {
     /// <summary>The number of fights that earns the day's reward.</summary>

@@ -11,8 +11,10 @@ public sealed class RubberStamp : Component
     /// <summary>The seconds for which the stamp shows.</summary>
     private const float ShownTime = 0.6f;
 
+    /// <summary>Stamps a place.</summary>
     public void Press(Node place)
     {
+        // This ends the last stamping, so that the clip begins anew.
         Node.SetActive(false);
         Node.Position = place.Position;
         Node.SetActive(true);

@@ -50,16 +50,13 @@ public sealed class Tov_SceneIntro : kScene
         Stage.Current.Find<Tov_IntroSceneController>()?.Init();
     }
 
-    /// <summary>Deletes all preferences except the <see cref="Settings"/>.</summary>
+    /// <summary>
+    /// Deletes what belonged to an earlier account. Other accounts of the save can still be played, so the device goes on knowing how they sign in.
+    /// </summary>
     private static void ForgetAccount(Preferences preferences)
     {
-        // Some of these are whole numbers. As a float they stay the same, and GetInt reads them as before.
-        (string Key, float Value)[] kept = [.. Settings.Where(preferences.Has).Select(key => (key, preferences.GetFloat(key)))];
-        preferences.DeleteAll();
-        foreach ((string key, float value) in kept)
-        {
-            preferences.Set(key, value);
-        }
+        bool hasOthers = !Stage.Current.Service<DesktopPublisher>().HasNobody;
+        preferences.DeleteAllBut(key => Settings.Contains(key) || (hasOthers && KnownLogins.IsKey(key)));
 
         // On a new player's first day nothing in the shop is new.
         preferences.Set(PreferenceKey.ShopSeenDay, Stage.Current.Clock.Now.Day);

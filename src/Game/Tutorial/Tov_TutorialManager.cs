@@ -18,7 +18,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     [State]
     public TutorialType curTutorialType;
 
-    /// <summary>Whether there is a main guide for new players. Only tests turn it off.</summary>
+    /// <summary>Whether there is a main guide for new players. The template of the game's start turns it on, and only tests turn it off.</summary>
     public bool tutorialEnable;
 
     /// <summary>Whether a guide is talking. The back key does nothing then.</summary>

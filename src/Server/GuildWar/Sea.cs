@@ -22,7 +22,7 @@ internal sealed class Sea(War war, Call call)
     /// <summary>The square of the distance between two cells.</summary>
     public static int SquaredDistance(Cell one, Cell other) => ((one.X - other.X) * (one.X - other.X)) + ((one.Y - other.Y) * (one.Y - other.Y));
 
-    public bool IsFree(Cell cell) => cell.IsAtSea && !chart.IsLand(cell.X, cell.Y) && !held[IndexOf(cell)];
+    public bool IsFree(Cell cell) => cell.IsOnMap && !chart.IsLand(cell.X, cell.Y) && !held[IndexOf(cell)];
 
     /// <summary>The free cell nearest to a place.</summary>
     public Cell FreeNear(Cell place) =>

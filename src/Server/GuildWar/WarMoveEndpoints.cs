@@ -19,7 +19,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         (War war, Ship ship) = call.MyWar();
         var goal = new Cell(body.target_x, body.target_y);
         int cells = goal.DistanceTo(ship.cell);
-        bool isInReach = goal.IsAtSea && cells is > 0 and <= Farthest && Sea.Chart(call).IsClear(ship.cell.X, ship.cell.Y, goal.X, goal.Y);
+        bool isInReach = goal.IsOnMap && cells is > 0 and <= Farthest && Sea.Chart(call).IsClear(ship.cell.X, ship.cell.Y, goal.X, goal.Y);
         if (ship.state != State.stand || !isInReach)
         {
             throw Refusal.NotPossible($"the ship can't sail to {goal.X}, {goal.Y} now");

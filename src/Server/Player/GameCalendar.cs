@@ -125,9 +125,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
 
         /// <summary>
-        /// The game's date for a clock that is behind it. The game never goes back. Whenever the clock reaches a new date, the game goes on to its next day with
-        /// the same name. Say the game has come to Tuesday, 1 June 2027, by mistake. When the clock is set to Monday, 1 March, the game stays where it is. When
-        /// the clock reaches Tuesday, the game goes on to Tuesday, 8 June.
+        /// The game's date for a clock that is days behind it. The game doesn't follow it back. Whenever the clock reaches a new date, the game goes on to its
+        /// next day with the same name. Say the game has come to Tuesday, 1 June 2027, by mistake. When the clock is set to Monday, 1 March, the game stays where
+        /// it is. When the clock reaches Tuesday, the game goes on to Tuesday, 8 June.
         /// </summary>
         private DateOnly BehindGame(DateOnly date)
         {

@@ -56,10 +56,16 @@ public sealed class Preferences
 
     public void Delete(string key) => isChanged |= values.Remove(key);
 
-    public void DeleteAll()
+    /// <param name="isKept">Whether the value of a key stays.</param>
+    public void DeleteAllBut(Func<string, bool> isKept)
     {
-        isChanged |= values.Count > 0;
-        values.Clear();
+        foreach (string key in values.Keys.ToArray())
+        {
+            if (!isKept(key))
+            {
+                Delete(key);
+            }
+        }
     }
 
     /// <summary>Writes a new file and swaps it in, so that there is always a whole one. Happens by itself when the stage ends and now and then before.</summary>

@@ -57,4 +57,20 @@ public sealed class HeroCastTests
             Assert.Contains(duel.Hits, hit => hit.By == striker && hit.Info.skillDamage && hit.Time > cast && hit.Time < next);
         }
     }
+
+    [Fact]
+    public void A_quick_hero_who_turns_back_no_longer_stands_before_everybody()
+    {
+        // With a speed potion the hero becomes a bear before its cut-in is over, in which it is drawn before all others.
+        const int Bear = 1014;
+        using var duel = new Sparring(new DuelTrial([Bear], Enemies, Level: 50, Grade: 2));
+        Tov_Soldier_Hero hero = duel.Squad[0];
+        Animator own = hero.anim;
+        hero.SetSpeedChange(seconds: 3, factor: 2);
+        duel.AllowSkills(hero);
+        duel.Run(Minute, until: () => hero.anim != own);
+        Assert.NotEqual(own, hero.anim);
+        duel.Run(Minute, until: () => hero.anim == own);
+        Assert.False(own.Get<Tov_ObjectSorting>()!.setOrder);
+    }
 }

@@ -101,6 +101,18 @@ public sealed class LandingTests
     }
 
     [Fact]
+    public void A_rescued_soldier_who_dies_in_the_air_stays_behind_those_who_live()
+    {
+        using var battle = new BattleStage();
+        battle.Add(Tov_SideLayer.Enemy, 6, -2);
+        Tov_Soldier soldier = battle.Units.AddSoldier(BattleStage.Sword, new Vector2(1, -2))!.Get<Tov_Soldier>()!;
+        battle.Stage.RunSeconds(0.4f);
+        soldier.GetDamage(1e6f);
+        battle.Stage.RunSeconds(0.9f);
+        Assert.True(soldier.Model.Sorting!.setOrder);
+    }
+
+    [Fact]
     public void A_rescued_soldier_hops_out_and_joins_the_fight()
     {
         using var battle = new BattleStage();

@@ -56,7 +56,7 @@ public sealed class SquadStrength : Component
         return Tov_Language.STR(isMixed ? "value_power_made_for" : "value_power_made_for_mixed", Format.Number(needed));
     }
 
-    /// <summary>Says who will probably win a fight against another player's squad and, if that isn't the one with more power, why.</summary>
+    /// <summary>Says who will probably win a fight against another player's squad and, if that one hasn't clearly more power, why.</summary>
     /// <param name="ours">The power of the player's squad.</param>
     /// <param name="theirs">The power of the other squad.</param>
     /// <param name="threat">The stars of <see cref="SquadRules.Threat"/>.</param>

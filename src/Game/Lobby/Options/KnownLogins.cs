@@ -8,6 +8,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public static class KnownLogins
 {
+    private const string Prefix = "known_logins_";
+
     public static void Remember(Preferences stored, int userKey, Tov_SNS provider) =>
         stored.Set(Key(userKey), stored.GetInt(Key(userKey)) | Bit(provider));
 
@@ -16,7 +18,10 @@ public static class KnownLogins
     /// <summary>Forgets the providers of an account that has been deleted.</summary>
     public static void Forget(Preferences stored, int userKey) => stored.Delete(Key(userKey));
 
-    private static string Key(int userKey) => $"known_logins_{userKey}";
+    /// <summary>Whether a preference is one of these.</summary>
+    public static bool IsKey(string key) => key.StartsWith(Prefix, StringComparison.Ordinal);
+
+    private static string Key(int userKey) => $"{Prefix}{userKey}";
 
     private static int Bit(Tov_SNS provider) => 1 << (int)provider;
 }

@@ -157,6 +157,12 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         Tov_SpriteColor? oldColours = soldier.anim.Get<Tov_SpriteColor>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
+        if (soldier is Tov_Soldier_Hero hero)
+        {
+            // A quick hero changes while it still stands out for its cast. The old model must be without that when it comes back.
+            hero.UnitSortUp(false);
+            hero.body = unit;
+        }
 
         // In a throng heroes are drawn beside their true places. The shift is taken off the old model, which must be without it when it comes back, and given
         // to the new one.
@@ -167,11 +173,6 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         if (oldColours != null)
         {
             model.Get<Tov_SpriteColor>()?.TakeOver(oldColours);
-        }
-
-        if (soldier is Tov_Soldier_Hero hero)
-        {
-            hero.body = unit;
         }
 
         if (soldier.UnitUIManager is not { } overhead || unit == null)

@@ -49,7 +49,7 @@ public sealed partial class Tov_UnitUIManager
         if ((cc & OnBody) != 0)
         {
             Hang(sign, Node);
-            FitToBody(sign, isHero);
+            LiftIcon(sign, isHero);
             return;
         }
 
@@ -62,17 +62,13 @@ public sealed partial class Tov_UnitUIManager
         Arrange();
     }
 
-    /// <summary>Fits a sign on the body to the unit: puts its icon above the head, and draws it as far in front as the unit.</summary>
-    private void FitToBody(Node sign, bool isHero)
+    /// <summary>Puts the icon of a sign on the body above the unit's head.</summary>
+    private void LiftIcon(Node sign, bool isHero)
     {
         float head = Get<Tov_Unit>()?.height ?? 0;
         sign.Find("icon")?.LocalPosition = isHero
             ? new Vector2(0, head + HeroIconHeight)
             : new Vector2(BesideGauge.X, head + SoldierIconHeight);
-        if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
-        {
-            sorting.Height = own.Height;
-        }
     }
 
     /// <summary>Removes the sign of a condition, if it shows.</summary>

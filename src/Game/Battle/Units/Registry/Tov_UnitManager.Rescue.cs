@@ -78,8 +78,13 @@ public sealed partial class Tov_UnitManager
         unit.Position = unit.Position with { Y = floor };
         PutShadow();
         SetCollider(soldier, true);
-        soldier.Model.Sorting?.SetOrders(0);
         soldier.anim.SetFlag("hit", false);
+        if (!soldier.isDead)
+        {
+            // One who has died in the air stays behind those who live.
+            soldier.Model.Sorting?.SetOrders(0);
+        }
+
         BeginToAct(soldier);
 
         void PutShadow()
