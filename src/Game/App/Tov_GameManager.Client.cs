@@ -56,8 +56,8 @@ public sealed partial class Tov_GameManager
     public int versionStatus;
 
     /// <summary>
-    /// The client's copy of the server's clock, by which tickets come back. It only runs in the main scene, and only while tickets are missing, so nothing else
-    /// may read the time from it.
+    /// The client's copy of the server's clock, by which tickets come back. It only runs in the main scene, and only while tickets are missing. Otherwise it is
+    /// right only just after an answer about the tickets.
     /// </summary>
     [State]
     public DateTime serverTime;

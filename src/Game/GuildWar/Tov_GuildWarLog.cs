@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A line of the war's log.</summary>
+/// <summary>A line of the war's log. It tells of any captain, and not only of the player.</summary>
 public sealed class Tov_GuildWarLog
 {
     public enum ActionType
@@ -8,23 +8,23 @@ public sealed class Tov_GuildWarLog
         battle_win = 1,
         battle_lose = 2,
 
-        /// <summary>The player has found a card for the whole guild.</summary>
+        /// <summary>A captain has found a card for the whole guild.</summary>
         get_event_all = 3,
 
-        /// <summary>The player has found a card that helps nobody else.</summary>
+        /// <summary>A captain has found a card that helps nobody else.</summary>
         get_event_private = 4,
 
-        /// <summary>The player's ship has been repaired.</summary>
+        /// <summary>A ship has been repaired.</summary>
         revive = 5,
 
-        /// <summary>The player's ship has been repaired, and a card has made that quicker.</summary>
+        /// <summary>A ship has been repaired, and a card has made that quicker.</summary>
         event_revive = 6,
     }
 
-    /// <summary>The player who has acted.</summary>
+    /// <summary>The name of the captain who has acted.</summary>
     public string userName = "";
 
-    /// <summary>The opponent in a battle.</summary>
+    /// <summary>The name of the captain who was attacked, or nothing if there was no battle.</summary>
     public string targetName = "";
 
     public ActionType actionType;
@@ -32,7 +32,7 @@ public sealed class Tov_GuildWarLog
     /// <summary>The points that a battle has brought, or the id of the card that was found.</summary>
     public int param;
 
-    /// <summary>The key of the player who has acted.</summary>
+    /// <summary>The key of the captain who has acted.</summary>
     public int userKey;
 
     public DateTime time;

@@ -279,8 +279,8 @@ public class NoticeData
 }
 
 /// <summary>
-/// A trophy in the player's cabinet: for a place in a season (type 0 the arena, 4 the limit battle), or for a cleared chapter (type 5, whose season is the
-/// chapter's number).
+/// A trophy in the player's cabinet: for a place in a season (type 0 the arena, 4 the limit battle), or for a cleared chapter (type 5). A chapter's trophy has
+/// the chapter's number as its season, and its metal as its rank: 1 gold, 2 silver, 3 bronze.
 /// </summary>
 public class UserTrophyData { public int trophy_type, season, rank; public string reg_time; }
 

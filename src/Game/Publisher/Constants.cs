@@ -3,7 +3,7 @@ namespace ZenvoPlus;
 /// <summary>The words and numbers that the game and the publisher share.</summary>
 public static class Constants
 {
-    /// <summary>The key of answers that belong to no single call.</summary>
+    /// <summary>The key of notices, and of the answers whose handler doesn't wait for a single call: see <see cref="ZPPlugController"/>.</summary>
     public const string MainKey = "main";
 
     // The answers that are always the same. The desktop's publisher never sends the one for a timeout, nor the one for a missing permission.

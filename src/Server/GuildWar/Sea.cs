@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Knows which cells are free at this moment. A moving ship holds its whole route, so that no two ships ever meet on a cell.</summary>
+/// <summary>
+/// Knows which cells are free at this moment. A resident's ship holds its whole route while it moves, so that no two of them meet. A player's ship holds only
+/// its new cell, and may pass others on the way there.
+/// </summary>
 internal sealed class Sea(War war, Call call)
 {
     private const int Cells = Cell.Size * Cell.Size;

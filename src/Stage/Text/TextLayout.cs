@@ -76,7 +76,7 @@ internal sealed class TextLayout
     private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width, bool isEven = false)
     {
         var layout = new TextLayout { Scale = scale };
-        spans = spans.ConvertAll(span => new TextSpan(WithoutInvisibleSigns(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
+        spans = spans.ConvertAll(span => new TextSpan(WithPlainBreaks(span.Text), span.Colour, (span.Size > 0 ? span.Size : size) * scale));
         List<Sign> signs = Measure(spans, style);
         float y = 0;
 
@@ -152,9 +152,8 @@ internal sealed class TextLayout
         return signs;
     }
 
-    /// <summary>Leaves out the first half of a Windows line break, and the mark that keeps a typed "&lt;" from being read as the beginning of a tag.</summary>
-    private static string WithoutInvisibleSigns(string text) =>
-        text.Replace("\r", "", StringComparison.Ordinal).Replace($"{MarkedText.Literal}", "", StringComparison.Ordinal);
+    /// <summary>Leaves out the first half of a Windows line break.</summary>
+    private static string WithPlainBreaks(string text) => text.Replace("\r", "", StringComparison.Ordinal);
 
     private void AlignLines(Align align)
     {

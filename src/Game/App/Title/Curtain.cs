@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The curtain that hides the title's stage. Its clip draws it aside as soon as everything behind it can be drawn.</summary>
+/// <summary>The curtain before the title's stage or the opening's battle. Its clip draws it aside as soon as everything behind it can be drawn.</summary>
 public sealed class Curtain : Component
 {
     private PictureWait wait = null!;

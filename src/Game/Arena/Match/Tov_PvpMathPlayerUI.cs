@@ -51,6 +51,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
         }
     }
 
+    /// <summary>Takes the figures, the icons and the tier's mark away. The texts stay until the next player comes.</summary>
     public void ClearInfo()
     {
         Node[] figuresAndMark = [.. heroPos.Append(tierMarkPos).SelectMany(static place => place.Children)];

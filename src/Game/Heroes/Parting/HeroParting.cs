@@ -145,7 +145,7 @@ public static class HeroParting
         Tov_UserInfo.Instance.RefreshBattlePoints();
     }
 
-    /// <summary>Takes pieces of equipment off whoever wears them.</summary>
+    /// <summary>Notes on pieces of equipment that nobody wears them any more. If their hero stays, the caller must clear its keys too.</summary>
     public static void FreeEquipment(int[] keys)
     {
         foreach (Tov_InvenEquipData piece in keys.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())

@@ -18,8 +18,8 @@ public sealed class Tov_Summon_Pic : Tov_Summon
     /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
-    /// <summary>The units that the weapon touches now.</summary>
-    private readonly HashSet<Tov_Soldier> touching = [];
+    /// <summary>What the weapon touches now: the feet and the bodies of units, each with its unit.</summary>
+    private readonly Dictionary<Collider, Tov_Soldier> touching = [];
 
     private bool RunsToRight => targetLayer == Tov_SideLayer.Enemy;
 
@@ -69,22 +69,26 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
     protected override void OnDestroyed() => Tov_UnitManager.InstanceOrNone?.Waves.Remove(this);
 
+    /// <summary>
+    /// Hits a unit as soon as the weapon touches its feet or its body, and not again before it has left both. A unit that is thrown ahead is hit once more when
+    /// the weapon catches up.
+    /// </summary>
     protected override void OnTouchEnter(Collider other)
     {
-        // The weapon touches a unit's feet and its body, one after the other, but must hit it only once.
-        if (UnitOf(other) is { } unit && touching.Add(unit))
+        if (UnitOf(other) is not { } unit)
+        {
+            return;
+        }
+
+        bool isNew = !touching.ContainsValue(unit);
+        touching[other] = unit;
+        if (isNew)
         {
             Reach(unit);
         }
     }
 
-    protected override void OnTouchExit(Collider other)
-    {
-        if (UnitOf(other) is { } unit)
-        {
-            touching.Remove(unit);
-        }
-    }
+    protected override void OnTouchExit(Collider other) => touching.Remove(other);
 
     private IEnumerator<Wait> Run()
     {

@@ -12,7 +12,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private const int CoinPool = 60;
     private const int OtherPool = 10;
 
-    /// <summary>The distance beyond the ground around the camera at which food or a potion is given up, in world units.</summary>
+    /// <summary>The distance beyond the ground around the camera at which food, a potion or a prisoner is given up, in world units.</summary>
     private const float FarAway = 5;
 
     /// <summary>The kinds of drops, and what each one does.</summary>
@@ -142,7 +142,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 
     private static Node? Template(Tov_ItemInfo info) => Tov_AssetLoader.Instance.GetObjectFromFile("ingameitem", info.objectName);
 
-    /// <summary>Removes food or a potion that lies far away from the ground around the camera. Coins and rewards come by themselves.</summary>
+    /// <summary>Removes food, a potion or a prisoner far away from the ground around the camera. Coins and rewards come by themselves.</summary>
     private void RemoveIfFarAway(Tov_ItemObject drop, Box ground)
     {
         float x = drop.Node.Position.X;
