@@ -90,18 +90,24 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
-    public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
+    public void News_that_had_no_time_to_come_wait_for_the_next_visit()
     {
-        // The last battle has brought a level, which the map wants to tell.
-        const int Untold = 1;
-        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, Untold);
-        Open(3);
+        // The last battle has brought a level and a mode, which the map wants to tell.
+        const int Untold = 1, Unannounced = 0;
+        Preferences seen = lobby.Stage.Preferences;
+        seen.Set(PreferenceKey.LevelGained, Untold);
+        Open(UnlockStage.Arena);
 
-        // The next battle begins before that, so the main UI is gone.
+        // The player leaves the main scene before that. If it is to close the game, the preferences are stored at once.
+        World.Node.Destroy();
         lobby.UI.Node.Destroy();
+        Assert.Equal(Untold, seen.GetInt(PreferenceKey.LevelGained));
+        Assert.Equal(Unannounced, seen.GetInt(UnlockStage.AnnouncedKey(UnlockStage.Arena)));
+
+        // The old map tells nothing any more, even if the main scene is soon back.
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!.Init();
         WaitForNews();
         Assert.Empty(lobby.ReadPopups());
-        Assert.Equal(Untold, lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
     }
 
     [Fact]

@@ -4,7 +4,8 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// A ship of one of the two fleets. It has a copy of its captain's data from the time when it set sail, so it stays even if the captain leaves the game.
+/// A ship of one of the two fleets. It has a copy of its captain's data, so it stays even if the captain leaves the game. The copy is from the time when the
+/// ship set sail, but a real player's level and power are renewed whenever the player looks at the map.
 /// </summary>
 internal sealed class Ship
 {
@@ -65,7 +66,10 @@ internal sealed class Ship
     /// <summary>Whether the present or the next repair takes half the time.</summary>
     public bool hasGlue;
 
-    /// <summary>The time until which the ship sails under a false flag. The other side doesn't see its name, and residents don't attack it.</summary>
+    /// <summary>
+    /// The time until which the ship sails under a false flag, which only real players find. The other side doesn't see its name, and residents don't attack
+    /// it.
+    /// </summary>
     public DateTime hidden;
 
     /// <summary>The time until which residents don't attack a real player.</summary>

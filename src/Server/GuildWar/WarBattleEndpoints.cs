@@ -27,7 +27,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
                 user_key = defender.Key,
                 name = defender.Name,
 
-                // Clients show the portrait even under a false flag. It is then that of somebody who has chosen none.
+                // Clients would show the portrait even under a false flag, so it is then that of somebody who has chosen none. Residents find no such flags.
                 profile = state == Tov_GuildWarUser.WarState.unknown ? 0 : defender.Picture,
                 state = (int)state,
                 is_dead_slot_1 = Fallen(1),

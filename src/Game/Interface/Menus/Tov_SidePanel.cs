@@ -10,7 +10,7 @@ public enum SidePanelType
     Missions,
 }
 
-/// <summary>A panel that lies over a menu: mailbox, friends, options, missions.</summary>
+/// <summary>A panel that lies over a menu: mailbox, friends, options, missions, profile.</summary>
 public class Tov_SidePanel : Component
 {
     /// <summary>Runs whenever the panel is hidden, so that the menu below resumes.</summary>

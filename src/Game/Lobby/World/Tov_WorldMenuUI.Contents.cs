@@ -23,34 +23,49 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
+    /// <summary>The mode whose popup is still to open, or null.</summary>
+    private Content? untoldMode;
+
     /// <summary>Whether the popup about a new level is still to open.</summary>
     private bool isLevelUntold;
 
     /// <summary>
     /// Tells that a mode has been unlocked, once the player has seen the map. Whoever has found the mode by then is welcomed there instead. It runs on the game
-    /// manager, so it goes on when the player leaves the scene.
+    /// manager, so it goes on when the player opens another menu.
     /// </summary>
     /// <param name="stages">The number of stages that unlocks the mode, such as <see cref="UnlockStage.Arena"/>.</param>
     public IEnumerator<Wait> OpenContents(int stages)
     {
         Content mode = Array.Find(contents, content => content.Stages == stages)!;
+        untoldMode = mode;
 
         // This popup can lead to the mode, where the one about a new level would lie over the welcome. So the level comes first.
         yield return Wait.For(Tov_GameManager.Instance.StartRoutine(QuietMoment.Await(PopupDelay, () => !isLevelUntold && MayAnnounce())));
-        if (Tov_MainUI.InstanceOrNone is not { } main)
-        {
-            // The player is in a battle by now, so the next visit announces it.
-            Stage.Current.Preferences.Set(mode.Key, 0);
-        }
-        else if (!mode.IsFound(main.curMenuType))
+        untoldMode = null;
+        bool isPostponed = IsDestroyed;
+        if (!isPostponed && !mode.IsFound(mainUI.curMenuType))
         {
             // It comes up by itself, so no press counts for a moment.
-            Stage.Current.Input.TakeBySurprise();
+            Stage.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup =>
             {
                 popup.contentsType = stages;
-                popup.look = () => main.StartRoutine(Visit(mode));
+                popup.look = () => mainUI.StartRoutine(Visit(mode));
             });
+        }
+    }
+
+    /// <summary>Postpones news that had no time to come, since the player has gone to a battle or closed the game. The next visit tells them.</summary>
+    protected override void OnDestroyed()
+    {
+        if (untoldMode != null)
+        {
+            Stage.Preferences.Set(untoldMode.Key, 0);
+        }
+
+        if (isLevelUntold)
+        {
+            Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
     }
 
@@ -155,14 +170,10 @@ public sealed partial class Tov_WorldMenuUI
         isLevelUntold = true;
         yield return Wait.For(Tov_GameManager.Instance.StartRoutine(QuietMoment.Await(PopupDelay, MayAnnounce)));
         isLevelUntold = false;
-        if (Tov_MainUI.InstanceOrNone == null)
+        bool isPostponed = IsDestroyed;
+        if (!isPostponed)
         {
-            // The player is in a battle by now, so the next visit announces it.
-            Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);
-        }
-        else
-        {
-            Stage.Current.Input.TakeBySurprise();
+            Stage.Input.TakeBySurprise();
             levelupPopup = Popups.Open<Tov_Popup_UserLevelup>(static popup => popup.closed = QuietMoment.EndNews);
         }
     }

@@ -35,6 +35,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The part of the health with which the hero enters a battle, from 0 to 1.</summary>
     public float health = 1;
 
+    /// <summary>The level of the hero's own skill. It is the same as the grade, so it counts from 0.</summary>
     public int activeSkillLevel;
 
     /// <summary>Always 1. Reserved: nothing reads it, since the grade is the level of the passive skills too.</summary>

@@ -45,7 +45,7 @@ public sealed partial class Tov_SkillCastManager
         // A dead hero who will come back to life keeps its turn, and the others wait for it.
         if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
         {
-            // The screen is told the same as after a cast: the first hero is done.
+            // A duel's screen takes the first card away, as after a cast. Other screens open the heroes' slots, which are open already while nobody is parked.
             Screen?.SkillEnd();
             skillQueueList.RemoveAt(0);
         }

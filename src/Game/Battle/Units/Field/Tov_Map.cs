@@ -141,7 +141,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    /// <summary>Removes all that the map has made.</summary>
+    /// <summary>Removes what the map has made. Only units that still wait out of sight, such as a boss, stay until the map itself is destroyed.</summary>
     public void Clear()
     {
         foreach (Node root in (ReadOnlySpan<Node>)[playerRoot, enemyRoot])
