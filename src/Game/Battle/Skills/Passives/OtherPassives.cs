@@ -37,7 +37,10 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Tov_PassiveCheckType.Ski
     }
 }
 
-/// <summary>Brings a fallen hero back to life, with a part of the full health, which is the skill's value.</summary>
+/// <summary>
+/// Brings a fallen hero back to life, with a part of the full health, which is the skill's value. A boss whose fall ends the battle stays down, so the skill's
+/// name mustn't rise over it.
+/// </summary>
 public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger)
 {
     /// <summary>The seconds until the skill's name shows over the fallen hero.</summary>
@@ -65,7 +68,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
 /// <summary>Brings the hero itself back, once.</summary>
 public sealed class Tov_Skill_2030() : SecondLife(Tov_PassiveCheckType.Dead)
 {
-    public override bool CheckCondition() => revivalCount > 0;
+    public override bool CheckCondition() => revivalCount > 0 && !soldier.IsThrownAwayFirst;
 
     public override IEnumerator<Wait> SkillEffect() => Revive(soldier);
 }
@@ -88,7 +91,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
             return false;
         }
 
-        target = targetSoldier.Find(friend => friend.isDead && friend != soldier && !friend.conditionManager.CheckCondition(Tov_Condition.revival));
+        target = targetSoldier.Find(CanRaise);
         return target != null;
     }
 
@@ -108,6 +111,9 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
         // The first step runs at once, and saves the friend. A frame after its fall it would be too late.
         StartRoutine(Revive(target));
     }
+
+    private bool CanRaise(Tov_Soldier friend) =>
+        friend.isDead && friend != soldier && !friend.IsThrownAwayFirst && !friend.conditionManager.CheckCondition(Tov_Condition.revival);
 }
 
 /// <summary>Makes the hero's friends invincible when it falls, for the value in seconds.</summary>

@@ -23,7 +23,7 @@ public partial class Tov_Soldier
     private const float TimeToRecover = 0.6f;
 
     /// <summary>Whether the unit is a boss who is thrown away before it falls down. The raid's boss falls like any other unit.</summary>
-    private bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
+    internal bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
 
     /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()
