@@ -1,14 +1,17 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Checks two rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, and nobody
-/// stays in a reaction to a hit for long. A row of skills may keep a boss in the air for many seconds, but each hit in it begins a new reaction.
+/// Checks three rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, nobody stays in a reaction to a hit for
+/// long, and whoever can act does so. A row of skills may keep a boss in the air for many seconds, but each hit in it begins a new reaction.
 /// </summary>
 /// <param name="report">Gets a line for each broken rule.</param>
 public sealed class UnitWatch(Action<string> report)
 {
     /// <summary>The longest reaction to a hit that is right, in game seconds.</summary>
     private const float LongestReaction = 2.5f;
+
+    /// <summary>The longest time for which a unit may stand about, in game seconds. A boss waits nearly as long for its landing.</summary>
+    private const float LongestRest = 3;
 
     private const float Tolerance = 0.001f;
 
@@ -41,6 +44,7 @@ public sealed class UnitWatch(Action<string> report)
             }
 
             CheckReaction(unit, known);
+            CheckRest(unit, known);
 
             // A skill that changes a unit's numbers for a while always changes its pace too. Auras are the work of drummers and flag bearers.
             bool isUnderEffect = unit.conditionManager.Pace.IsChanged || auras.Any(aura => aura.Reaches(unit));
@@ -75,6 +79,18 @@ public sealed class UnitWatch(Action<string> report)
         }
     }
 
+    /// <summary>Looks whether the unit stands still, or lies there as if it were dead, though the fight goes on and nothing holds it.</summary>
+    private void CheckRest(Tov_Soldier unit, Watched known)
+    {
+        bool isHeld = unit.conditionManager.IsStiff() || unit.sfsm.Pause || Tov_SceneController.Instance is not { bStart: true };
+        bool rests = unit.sfsm.curStateName == "Wait" || !unit.anim.IsOn || unit.anim.GetFlag("die");
+        known.Resting = rests && !isHeld ? known.Resting + unit.Stage.Clock.Delta : 0;
+        if (known.Resting > LongestRest)
+        {
+            report($"Unit {unit.unit.id} doesn't act, though nothing holds it.");
+        }
+    }
+
     private void CheckNumbers(Tov_Soldier unit, Tov_UnitStatus own)
     {
         foreach ((string name, Func<Tov_UnitStatus, float> of) in Numbers)
@@ -96,5 +112,8 @@ public sealed class UnitWatch(Action<string> report)
 
         /// <summary>The seconds for which the reaction has lasted, without those in which a hero's skill held everybody else.</summary>
         public float Reacting { get; set; }
+
+        /// <summary>The seconds for which the unit has stood about without a reason.</summary>
+        public float Resting { get; set; }
     }
 }

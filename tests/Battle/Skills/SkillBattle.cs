@@ -203,6 +203,9 @@ internal sealed class SkillBattle : IDisposable
             case "grade":
                 unit.grade = int.Parse(value);
                 break;
+            case "isBoss":
+                unit.isBoss = value == "1";
+                break;
             case "isRange":
                 unit.isRange = value == "1";
                 break;
