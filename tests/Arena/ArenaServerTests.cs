@@ -388,14 +388,14 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
-    public void The_ranking_around_the_player_stays_within_the_tier()
+    public void The_ranking_around_the_player_is_that_of_the_whole_tier()
     {
         // A new player stands at the upper end of the third tier, right below the fourth.
         const int Tier = 3;
         Join(score: 449);
         Tov_NetPvpRankingList.UserBattleRankingData[] around = server.Ask(new Tov_NetPvpMyRankingList(), player).Answer.rank_list;
         Assert.Contains(around, row => row.user_key == player);
-        Assert.All(around, static row => Assert.Equal(Tier, row.tier_tid));
+        Assert.Equal(Ranking(Tier).Select(static row => row.user_key), around.Select(static row => row.user_key));
     }
 
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));

@@ -164,6 +164,9 @@ public sealed class ArenaTests
             wait "Couldn't load the ranking."
             gone place
             """);
+
+        // A press on a marked tier does nothing, so the player could not try that one again.
+        Assert.DoesNotContain(game.Stage.Find<Tov_PvpRankingPage>()!.gateList, static tier => tier.bSelect);
     }
 
     [Fact]

@@ -277,6 +277,28 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void The_letters_stay_in_their_places_while_the_caret_blinks()
+    {
+        using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+        Node node = furnished.Create("field");
+        InputField field = node.Add<InputField>();
+        field.Label = node.Add<Text>();
+        field.BeginEdit();
+        field.Value = "one two";
+        furnished.Input.Press(EditKey.Left, byWord: true);
+        HashSet<string> looks = [];
+        HashSet<float> widths = [];
+        for (int frame = 0; frame < 60; frame++)
+        {
+            furnished.RunFrame();
+            looks.Add(field.Label.Value);
+            widths.Add(field.Label.TextSize.X);
+        }
+
+        Assert.Equal((2, 1), (looks.Count, widths.Count));
+    }
+
+    [Fact]
     public void Signs_that_no_typeface_has_are_refused()
     {
         using var furnished = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });

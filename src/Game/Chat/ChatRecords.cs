@@ -74,13 +74,15 @@ public sealed class Tov_Chat_War_Notice
     /// <summary>A <see cref="Tov_GuildWarLog.ActionType"/>: a fight was won, a fight was lost, or a card was found.</summary>
     public int type;
 
-    /// <summary>Whose ship it was, and the enemy's.</summary>
+    /// <summary>Who has attacked or found the card.</summary>
     public string act_name = "";
 
+    /// <summary>Who was attacked.</summary>
     public string target_name = "";
 
-    /// <summary>The card that was found.</summary>
+    /// <summary>The card that was found. After a fight it is the points, which nothing reads.</summary>
     public int target_tid;
+
     public string time = "";
 
     public DateTime Time() => Wire.ReadTime(time);

@@ -30,7 +30,12 @@ public static class Tov_NetErrorCode
     public const int ALREADY_MAX_HEART_FRIEND = -24;
     public const int NOT_ENOUGH_FRIENDSHIP_POINT = -25;
     public const int ALREADY_MAX_FRIEND_COUNT = -27;
+
+    /// <summary>
+    /// There is nothing to collect in the mailbox. No other request may be refused with it: a client whose screen doesn't handle this code logs the player out.
+    /// </summary>
     public const int EXIST_NOT_DATA = -50;
+
     public const int ALREADY_MAX_INVENTORY = -43;
     public const int ALREADY_MAX_LV = -44;
     public const int MISMATCH_RARE = -60;
@@ -66,6 +71,7 @@ public static class Tov_NetErrorCode
     /// <summary>No server sends this one. The client sets it when no answer has come, or none that can be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 
+    /// <summary>The server has failed in a way that it doesn't know. The client logs the player out, so no refusal uses it.</summary>
     public const int SERVER_ERROR = -9000;
 
     // Reserved: these belong to the protocol, but the game's own server never sends them.

@@ -21,8 +21,10 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
 [Endpoint("user/limit/battle/my/ranking/list")]
 internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.ResultInfo>
 {
-    /// <summary>The greatest number of players above, and of those below.</summary>
-    private const int Around = 10;
+    /// <summary>
+    /// The greatest number of players above, and of those below. Tiers have fewer, so the whole tier comes, and its top is never out of the player's reach.
+    /// </summary>
+    private const int Around = 50;
 
     protected override Tov_NetPvpMyRankingList.ResultInfo Answer(NoData body, Call call)
     {

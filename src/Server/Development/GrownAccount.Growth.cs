@@ -152,8 +152,8 @@ internal sealed partial record GrownAccount
                 .Count(row => Tov_BuffManager.IsFor(target, (Tov_Nation)row.nation, (Tov_Gender)row.gender)));
 
     /// <summary>
-    /// Raises the squad to the power of players who have come as far. Those have raised their best heroes above the level in the table, which is what the
-    /// campaign asks for.
+    /// Raises the squad to the power of players who have come as far. The table's level is only what the campaign asks for, and players have raised their best
+    /// heroes above it.
     /// </summary>
     private static void Train(HeroCopy[] squad, int power, Call call)
     {

@@ -109,7 +109,9 @@ internal sealed class WarOffice
     /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
     {
-        if (war.Ships().Count(ship => ship.FollowClock(call.Now)) > 0)
+        // This changes the ships, so every one of them must be asked. "Any" would stop at the first that follows.
+        int following = war.Ships().Count(ship => ship.FollowClock(call.Now));
+        if (following > 0)
         {
             call.MustStore();
         }

@@ -102,8 +102,8 @@ public sealed partial class InputField
     /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>
     private string WithCaret(string before, string after)
     {
-        // A narrow space keeps the letters in their places while the caret doesn't show.
-        const string HiddenCaret = "\u2009";
+        // A caret that doesn't show is there all the same, without a colour, so that the letters stay in their places.
+        const string HiddenCaret = "<color=#00000000>|</color>";
         string caret = "";
         if (IsEditing)
         {

@@ -86,7 +86,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         RequestRankingList(tierId);
     }
 
-    /// <summary>Shows the part of the tier's ranking around the player.</summary>
+    /// <summary>Shows the player's own place in the ranking.</summary>
     public void MyPosition()
     {
         MarkGate(MyTier);
@@ -179,9 +179,13 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         });
     }
 
-    /// <summary>Says that the ranking couldn't be loaded. The rows of another tier would be taken for those of the tier that is marked now.</summary>
+    /// <summary>
+    /// Says that the ranking couldn't be loaded. The old rows go, since they may be those of another tier. No tier stays marked: a press on the marked one does
+    /// nothing, and the player may want to try the same tier again.
+    /// </summary>
     private void ShowFailure()
     {
+        UnmarkGates();
         SetRankingList(curTier, []);
         emptyMessage.SetActive(false);
         groupRank.Node.SetActive(true);
@@ -190,9 +194,11 @@ public class Tov_PvpRankingPage : Tov_PvpPage
 
     private void MarkGate(int tier)
     {
-        Array.ForEach(gateList, static item => item.UnSelect());
+        UnmarkGates();
         gateList[tier - 1].Select();
     }
+
+    private void UnmarkGates() => Array.ForEach(gateList, static item => item.UnSelect());
 
     /// <param name="height">The place in the ranking's list, from 0 at the bottom to 1 at the top.</param>
     private void Glide(float height)

@@ -98,6 +98,8 @@ public sealed class Tov_WarEndEffect : Component
 
         bool hasRewards = rewards.Any(static reward => reward.Exists);
         noRewards.SetActive(!hasRewards);
+
+        // Only whoever has scored gets rewards. But a result from an older save may lack the points.
         rewardHint.Value = answer.my_point > 0
             ? Tov_Language.STR("value_Guild_war_own_points", Format.Number(answer.my_point))
             : Tov_Language.STR(hasRewards ? "value_Guild_war_rewards_mailed" : "value_Guild_war_no_rewards");

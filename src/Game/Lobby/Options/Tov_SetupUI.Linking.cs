@@ -21,7 +21,10 @@ public sealed partial class Tov_SetupUI
 
     private Tov_Popup_Warning? accountWarningPopup;
 
-    /// <summary>Links the account to a provider, unless it is linked to that one already. A guest is warned first.</summary>
+    /// <summary>
+    /// Links the account to a provider, unless the player is signed in there. A guest is warned first. If the account was linked to the provider before, the
+    /// same steps just sign the player in.
+    /// </summary>
     /// <param name="sns">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnAcountMove(int sns)
     {
@@ -112,7 +115,7 @@ public sealed partial class Tov_SetupUI
         AccountConnection(member.member_id.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Ends the wait when the publisher has refused the login.</summary>
+    /// <summary>Ends the wait when the publisher has refused the login. By the rules of the game the player isn't told.</summary>
     /// <param name="msg">The publisher's answer. It may hold a key to the player's account, so it must not be logged.</param>
     public void ZPLoginFailed(string msg)
     {

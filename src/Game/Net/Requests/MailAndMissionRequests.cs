@@ -14,11 +14,11 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
 
         public int user_key;
 
-        /// <summary>Who has sent the letter: the player's key, name and portrait. The server leaves them out.</summary>
+        /// <summary>The key of the player who has sent the letter. The server leaves it out, and so the name and the portrait too.</summary>
         public int sender_key;
-
         public string sender_nickname;
         public int profile_num;
+
         public string title, message;
 
         /// <summary>The tab of the mailbox in which it lies: 0 notices, 1 goods, 2 friends, 3 others.</summary>

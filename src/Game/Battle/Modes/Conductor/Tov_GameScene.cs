@@ -41,7 +41,10 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    /// <summary>Runs when a unit has fallen but still lies on the field. It doesn't run for a boss who is thrown away and so ends the battle.</summary>
+    /// <summary>
+    /// Runs when a unit has fallen but still lies on the field, even if it will come back to life. It doesn't run for a boss who is thrown away and so ends the
+    /// battle.
+    /// </summary>
     public virtual void CountFall(Tov_Soldier soldier)
     {
     }

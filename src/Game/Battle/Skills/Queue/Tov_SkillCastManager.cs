@@ -11,10 +11,10 @@ public sealed partial class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost, at the usual speed. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>A hero whose animation is slowed has more time. But even the slowest has no more than at this part of the usual speed.</summary>
+    /// <summary>The least speed that counts. A hero whose animation is slowed has more time, but a cast that stands still has to end too.</summary>
     private const float SlowestCast = 0.1f;
 
-    // These three tell together whose turn it is:
+    // These three tell together whose turn it is. The queue and the parked heroes stand in the other two files of this class.
     //
     // skillCasting  enemySkill  playerSkill
     // no            no          no           Nobody casts. The queue is next.
