@@ -209,9 +209,6 @@ internal sealed class SkillBattle : IDisposable
             case "isRange":
                 unit.isRange = value == "1";
                 break;
-            case "isBoss":
-                unit.isBoss = value == "1";
-                break;
             case "nation":
                 unit.unit.nation = Enum.Parse<Tov_Nation>(value);
                 break;
