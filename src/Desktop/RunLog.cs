@@ -23,7 +23,7 @@ internal sealed class RunLog : IDisposable
         file?.Note(Begun);
         Log.File = file;
         AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
-            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "");
+            Log.File?.Write(LogKind.Exception, "The program ends because of this.", end.ExceptionObject.ToString() ?? "", endsRun: true);
     }
 
     /// <summary>Tells the player if the run before was cut off. Only the first call does.</summary>

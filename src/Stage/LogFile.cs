@@ -47,7 +47,8 @@ public sealed class LogFile : IDisposable
         }
     }
 
-    public void Write(LogKind kind, string message, string trace)
+    /// <param name="endsRun">Whether the program ends because of this. Then even a full file takes it.</param>
+    public void Write(LogKind kind, string message, string trace, bool endsRun = false)
     {
         if (kind < LogKind.Error)
         {
@@ -55,7 +56,7 @@ public sealed class LogFile : IDisposable
         }
 
         HasErrors = true;
-        Append($"Logged at: {Time} - Log Desc: {message} - Trace: {trace} - Type: {kind}", MostBytes);
+        Append($"Logged at: {Time} - Log Desc: {message} - Trace: {trace} - Type: {kind}", endsRun ? long.MaxValue : MostBytes);
     }
 
     /// <summary>Writes a line that is no error. A full file takes it too, since it may say how the run has ended.</summary>

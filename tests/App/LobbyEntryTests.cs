@@ -78,6 +78,12 @@ public sealed class LobbyEntryTests
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
         Assert.NotEqual("", Tov_MainUI.Instance.ticket.ticketTime!.Value);
 
+        // The airship lets the game's time run faster while it gains levels, but no ticket comes sooner.
+        game.Stage.Clock.Scale = 20;
+        game.Stage.RunSeconds(5);
+        game.Stage.Clock.Scale = 1;
+        Assert.InRange((manager.serverTime - game.Now).TotalSeconds, -2, 2);
+
         manager.EnterDungeon();
         game.Stage.RunSeconds(1);
         before = manager.serverTime;

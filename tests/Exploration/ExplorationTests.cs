@@ -261,6 +261,25 @@ public sealed class ExplorationTests
     }
 
     [Fact]
+    public async Task The_reminder_of_full_tickets_waits_for_those_that_an_expedition_takes()
+    {
+        await using GameRun game = Open(8, static call =>
+        {
+            Choose(1, Mixed, call);
+            call.Get<Tickets>().Take(1, call);
+        });
+
+        // A stage has set it for the one ticket that was missing.
+        game.Stage.Device.Alarms.Set(new Alarm(AlarmNumber.Tickets, game.Now + Tov_Data.TicketInterval, "Full", ""));
+        game.Play("""
+            tap chapter1/short/go
+            wait callBack
+            """);
+        Alarm reminder = game.Stage.Device.Alarms.All.Single(static alarm => alarm.Number == AlarmNumber.Tickets);
+        Assert.InRange((reminder.Time - game.Now) / Tov_Data.TicketInterval, 2.8, 3);
+    }
+
+    [Fact]
     public async Task A_travellers_mark_leads_here_and_the_reminder_rings_when_they_are_back()
     {
         await using GameRun game = Open(8, static call => Choose(1, Mixed, call));

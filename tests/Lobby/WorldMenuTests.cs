@@ -122,6 +122,12 @@ public sealed class WorldMenuTests : IDisposable
         }
 
         Assert.Empty(lobby.ReadPopups());
+
+        // Somebody who types in the chat doesn't touch the mouse. The window would take the rest of the line.
+        lobby.UI.OnChatPanel();
+        lobby.Stage.RunSeconds(10);
+        Assert.Empty(lobby.ReadPopups());
+        lobby.UI.ChatPanelUI.Close();
         WaitForNews();
         Assert.Single(lobby.ReadPopups());
     }

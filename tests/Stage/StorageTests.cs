@@ -151,10 +151,15 @@ public sealed class StorageTests : IDisposable
             const int Full = 8 << 20;
             log.Write(LogKind.Error, new string('x', Full), trace: "");
             log.Write(LogKind.Error, "one too many", trace: "");
+            log.Write(LogKind.Exception, "the cause", trace: "", endsRun: true);
             log.Note("the end");
         }
 
-        Assert.Collection(File.ReadLines(path), static line => Assert.Contains("xxx", line), static line => Assert.EndsWith("the end", line));
+        Assert.Collection(
+            File.ReadLines(path),
+            static line => Assert.Contains("xxx", line),
+            static line => Assert.Contains("the cause", line),
+            static line => Assert.EndsWith("the end", line));
     }
 
     private Stage Open() => new(new StageSetup { DataFolder = folder });

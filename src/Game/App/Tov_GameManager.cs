@@ -57,7 +57,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     }
 
     /// <summary>
-    /// Forgets the version of the content, and goes to the title. <see cref="SetToTitle"/> does as well, since the title asks for the version at every visit.
+    /// Forgets the version of the content, and goes to the title. <see cref="SetToTitle"/> alone would be enough, since the title asks for the version at every
+    /// visit.
     /// </summary>
     public void SetTitleScene()
     {

@@ -137,6 +137,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     {
         Player.exploreManager.Depart(answer.explore_info!);
         Player.SetAmount(Tov_Property.Ticket, answer.now_ticket);
+        Tov_MainUI.InstanceOrNone?.sceneMain?.PutOffTicketAlarm();
         Player.missionManager.Count(MissionEvent.ExpeditionSent);
     }
 

@@ -78,6 +78,8 @@ public sealed class Input(Stage stage)
     /// <summary>The field in which the player types, if any.</summary>
     internal InputField? Typing { get; set; }
 
+    public bool IsTyping => Typing != null;
+
     /// <summary>Raised when the input method is to forget what it is putting together.</summary>
     internal event Action? ComposingTaken;
 

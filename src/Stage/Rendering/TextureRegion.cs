@@ -18,7 +18,7 @@ internal sealed class TextureRegion(Texture2D texture, float left, float top, fl
 
     public TexturePart Whole => new(texture, left, top, right, bottom);
 
-    /// <summary>The frame in which the region was last wanted.</summary>
+    /// <summary>The frame in which an image of the atlas was last wanted. A large image has that in its <see cref="TextureUpload"/>.</summary>
     public long LastUse { get; set; }
 
     /// <summary>The texture coordinates of a point of the image, which is given as parts of its size with y up.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The menu before a war: who has set a squad, and an island that is nearer at each visit.</summary>
+/// <summary>The menu before a war: who has set a squad, and an island that comes nearer until the phase ends.</summary>
 public sealed class Tov_GuildWarMatch : Tov_MenuUI
 {
     /// <summary>The seconds until the popup that tells of the war.</summary>

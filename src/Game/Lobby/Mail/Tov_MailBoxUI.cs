@@ -114,7 +114,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new, and stay so while the mailbox is open.</summary>
+    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new until the player leaves their tab or the mailbox.</summary>
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];

@@ -45,6 +45,9 @@ public static class QuietMoment
     private static bool HandMoves(Stage stage)
     {
         Input input = stage.Input;
-        return input.IsHeld || input.Moved != Vector2.Zero || input.LastPointerPress == stage.Clock.Frame;
+        bool movesPointer = input.IsHeld || input.Moved != Vector2.Zero || input.LastPointerPress == stage.Clock.Frame;
+
+        // The window would take the rest of what is being typed.
+        return movesPointer || input.IsTyping;
     }
 }

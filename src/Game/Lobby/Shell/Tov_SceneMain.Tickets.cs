@@ -37,8 +37,11 @@ public sealed partial class Tov_SceneMain
 
             DateTime before = Manager.Stage.Clock.Now;
             yield return Wait.Seconds(1);
-            Manager.serverTime = Manager.serverTime.AddSeconds(1);
-            bool hasJumped = (Manager.Stage.Clock.Now - before).Duration() > ClockJump;
+
+            // The game's seconds can be shorter than real ones, as while the airship gains levels.
+            TimeSpan passed = Manager.Stage.Clock.Now - before;
+            bool hasJumped = passed.Duration() > ClockJump;
+            Manager.serverTime += hasJumped ? TimeSpan.Zero : passed;
             bool isTicketDue = (Manager.serverTime - Player.lastTicketTime).TotalSeconds > ticketTimeDelay;
             if (hasJumped || isTicketDue)
             {
@@ -58,6 +61,15 @@ public sealed partial class Tov_SceneMain
         Player.lastTicketTime = Wire.ReadTime(answer.ticket_last_time);
         Player.ticket = answer.ticket_count;
         Manager.serverTime = Wire.ReadTime(answer.ticket_current_time);
+    }
+
+    /// <summary>Puts off the reminder that a stage has set, if there is one, since an expedition has taken tickets too.</summary>
+    public void PutOffTicketAlarm()
+    {
+        if (Manager.Stage.Device.Alarms.All.Any(static alarm => alarm.Number == AlarmNumber.Tickets))
+        {
+            SetTicketAlarm();
+        }
     }
 
     /// <summary>Reminds the player when all tickets are back.</summary>

@@ -85,7 +85,7 @@ internal sealed class PlayStore(PublisherMemory memory)
     private Order? FindPaid(int member, string product) => PaidBy(member).FirstOrDefault(order => order.store_product_id == product);
 }
 
-/// <summary>The store's signature under a purchase. Who knows the game's secret can check it.</summary>
+/// <summary>The store's signature under a purchase. Whoever knows the game's secret can check it.</summary>
 public static class Receipt
 {
     public static string Token(string product, string transaction, string secret) =>

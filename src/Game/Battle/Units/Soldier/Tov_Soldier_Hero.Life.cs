@@ -21,7 +21,7 @@ public partial class Tov_Soldier_Hero
 
     public override bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
-        // A hit that comes too late mustn't take the place of the one to which the hero still reacts.
+        // A hit that comes too late mustn't take the place of the one to which the hero still reacts. A dodged one does, but that hardly shows.
         if (castSkill || isDead || Conductor.bWillEnd)
         {
             return false;
