@@ -124,6 +124,21 @@ public sealed class CalendarTests
     }
 
     [Fact]
+    public async Task Both_times_on_the_festivals_page_go_on_while_it_is_open()
+    {
+        await using GameRun game = Begin();
+        game.ComeBackIn(27);
+        game.Play("""
+            tap calendar
+            tap festivalTab
+            expect festival/daysLeft 14h
+            clock +12h
+            expect festivalTime 2h
+            expect festival/daysLeft 2h
+            """);
+    }
+
+    [Fact]
     public async Task A_start_shows_only_the_popups_that_have_something_to_say()
     {
         await using GameRun game = Begin(popups: true);

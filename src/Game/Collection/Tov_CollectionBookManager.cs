@@ -72,12 +72,12 @@ public abstract class Tov_CollectionBookManager
     /// <summary>The number of entries whose reward is waiting.</summary>
     public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
 
-    /// <summary>The number of rewards that wait, with those of new heroes or pieces that the server hasn't listed yet.</summary>
-    /// <param name="newIds">The ids of what the player hasn't looked at yet.</param>
-    public int WaitingRewardsWith(IEnumerable<int> newIds)
+    /// <summary>The number of rewards that wait, with those of heroes or pieces that the server hasn't listed yet.</summary>
+    /// <param name="ownedIds">The ids of what the player has.</param>
+    public int WaitingRewardsWith(IEnumerable<int> ownedIds)
     {
         // Before the server's first answer nobody knows which rewards have been claimed.
-        return WaitingRewards + (isLoaded ? newIds.Distinct().Count(id => GetBookInfo(id)?.State == BookState.Missing) : 0);
+        return WaitingRewards + (isLoaded ? ownedIds.Distinct().Count(id => GetBookInfo(id)?.State == BookState.Missing) : 0);
     }
 
     /// <summary>Empties the book. The collections override this to fill the book with all entries, of which none is collected yet.</summary>

@@ -4,10 +4,10 @@ namespace Hollin.TovRPG;
 public static class HeroRedMarks
 {
     /// <summary>The number of heroes that the player hasn't looked at yet.</summary>
-    public static int NewHeroes => Unseen.Count();
+    public static int NewHeroes => Heroes.Count(static hero => hero.isNew);
 
-    /// <summary>The number of rewards that wait in the collection, also for new heroes whom the server hasn't listed there yet.</summary>
-    public static int WaitingRewards => Tov_UserInfo.Instance.heroCollection.WaitingRewardsWith(Unseen.Select(static hero => hero.heroId));
+    /// <summary>The number of rewards that wait in the collection, also for heroes whom the server hasn't listed there yet.</summary>
+    public static int WaitingRewards => Tov_UserInfo.Instance.heroCollection.WaitingRewardsWith(Heroes.Select(static hero => hero.heroId));
 
-    private static IEnumerable<Tov_InvenHeroData> Unseen => Tov_UserInfo.Instance.heroInven.GetItems().Where(static hero => hero.isNew);
+    private static Tov_InvenHeroData[] Heroes => Tov_UserInfo.Instance.heroInven.GetItems();
 }

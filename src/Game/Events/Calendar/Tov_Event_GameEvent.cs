@@ -33,8 +33,6 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
             page.Close();
         }
 
-        DateTime end = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData);
-        eventRemainTime.Value = FestivalTime(end - Stage.Clock.Now);
         tabs.Changed = ChangePage;
         ShowMarks();
 
@@ -64,6 +62,16 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         for (int page = 0; page < eventPages.Length; page++)
         {
             tabs.SetMark(page, EventRedMarks.Waits((PageType)page));
+        }
+    }
+
+    /// <summary>Keeps the festival's time going, as the countdown on the same page does.</summary>
+    protected override void OnUpdate()
+    {
+        if (curPageType == PageType.CookieEvent)
+        {
+            DateTime end = Wire.ReadTime(curPage!.eventData.endData);
+            eventRemainTime.Value = FestivalTime(end - Stage.Clock.Now);
         }
     }
 
