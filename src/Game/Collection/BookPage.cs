@@ -24,6 +24,7 @@ public abstract class BookPage : Component
         reward.Show(entry);
     }
 
+    /// <summary>Lets the reward that is being claimed shine for a moment. If the page goes on to another entry, that ends it.</summary>
     public void RewardFX() => reward.Shine();
 }
 

@@ -144,7 +144,10 @@ internal sealed class Database : IDisposable
         return result;
     }
 
-    /// <summary>Runs a statement that changes something, and gives the number of rows that it changed.</summary>
+    /// <summary>
+    /// Runs a statement that changes something, and gives the number of rows that it changed. While the game runs, this belongs in <see cref="Transact"/>: nobody
+    /// would be told of the change otherwise, and <see cref="SaveFile"/> would take it for a stranger's and undo it.
+    /// </summary>
     /// <param name="values">For $0, $1 and so on.</param>
     public int Do(string sql, params ReadOnlySpan<object> values)
     {

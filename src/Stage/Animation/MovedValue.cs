@@ -3,7 +3,9 @@ namespace Stagecraft;
 /// <summary>A value of an object that clips can move, such as its x or the alpha of its colour.</summary>
 /// <param name="atRest">The value when nothing moves it.</param>
 /// <param name="isTurn">Whether it is an angle in degrees, which fades the short way round.</param>
-/// <param name="set">Changes the value. It is null for place, turn and scale, which a <see cref="Joint"/> changes together.</param>
+/// <param name="set">
+/// Changes the value. It is null for place, turn and scale, which a <see cref="Joint"/> changes together, and for something that the object doesn't have.
+/// </param>
 internal sealed class MovedValue(float atRest, bool isTurn = false, Action<float>? set = null)
 {
     private readonly float atRest = atRest;

@@ -5,7 +5,10 @@ namespace Stagecraft;
 /// <summary>Finds the words that lie over the screen, for whatever shouldn't cover them.</summary>
 internal static class WordFinder
 {
-    /// <summary>Whether words show at a point, also in the gap between two letters. Whatever takes the pointer hides those below it.</summary>
+    /// <summary>
+    /// Whether words show at a point, also in the gap between two letters. Whatever takes the pointer counts as hiding those below it, even a
+    /// <see cref="ClearArea"/>.
+    /// </summary>
     /// <param name="stage">What the player sees.</param>
     /// <param name="point">In screen units.</param>
     /// <param name="except">Its own words don't count.</param>

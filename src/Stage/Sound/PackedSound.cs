@@ -35,10 +35,10 @@ internal static class PackedSound
         return [.. MemoryMarshal.AsBytes(new ReadOnlySpan<SoundHead>(in head)), .. data];
     }
 
-    /// <summary>Finds the packets in a packed sound. Fails with InvalidDataException if it isn't as it was written.</summary>
+    /// <summary>Finds the packets in a packed sound. Fails with InvalidDataException if they aren't as they were written, or if the sound has no length.</summary>
     public static Range[] FindPackets(ReadOnlySpan<byte> sound)
     {
-        // The mark doesn't cover the head. A repeating sound without a length would never come to its next sample.
+        // The mark covers only the packets. A repeating sound without a length would never come to its next sample.
         if (sound.Length < SoundHead.Size || SoundHead.Read(sound) is not { Length: > 0 } head || XxHash3.HashToUInt64(sound[SoundHead.Size..]) != head.Mark)
         {
             throw new InvalidDataException("Its data is damaged.");

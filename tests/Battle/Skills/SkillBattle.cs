@@ -294,6 +294,14 @@ internal sealed class SkillBattle : IDisposable
                 Unit(who).GetDamage(1e6f);
                 break;
 
+            // A unit that waits until it joins the battle, as those of a later wave do.
+            case [var who, "leaves"]:
+                Unit(who).Node.SetActive(false);
+                break;
+            case [var who, "comes"]:
+                Unit(who).Node.SetActive(true);
+                break;
+
             // The caster's active skill: its begin, the events of its clip, and its end.
             case ["cast"]:
                 caster.skillMan!.ActiveSkillCasting();

@@ -35,7 +35,8 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
             Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");
 
             // The server takes the prices from the first row, and the screen from the one whose value rises next.
-            Must(upgrade.All(row => row.point.SequenceEqual(upgrade.First().point)), upgrade.First(), "all rows of an upgrade have the same prices");
+            bool hasOnePrice = upgrade.All(row => row.point.SequenceEqual(upgrade.First().point) && row.reset == upgrade.First().reset);
+            Must(hasOnePrice, upgrade.First(), "all rows of an upgrade have the same prices");
         }
 
         foreach (PvpUpData.Param row in upgrades)

@@ -15,7 +15,10 @@ public class Tov_MenuUI : Component
     [State]
     public bool bPaused;
 
-    /// <summary>Whether the player may change to another menu. The collection of heroes, for example, can't be left while it is being built.</summary>
+    /// <summary>
+    /// Whether the player may change to another menu. Only the collection of heroes can't be left, while it loads. The message that the player then gets says
+    /// just that, so another menu would need one of its own.
+    /// </summary>
     public virtual bool MayLeave => true;
 
     /// <summary>The number with which <see cref="SetMenu"/> opens the menu again after an errand. A menu that doesn't say begins on its first page.</summary>

@@ -12,7 +12,10 @@ public sealed class Tov_ResultInfo
     /// </summary>
     public int[] heros = [];
 
-    /// <summary>The stars of the victory, 1 to 3. After a defeat the number means nothing.</summary>
+    /// <summary>
+    /// The stars of the victory, 1 to 3. After the defeat in a duel it must be 0, by which the server knows the defeat. After other defeats the number means
+    /// nothing.
+    /// </summary>
     public int star;
 
     /// <summary>The experience that the player has gained.</summary>

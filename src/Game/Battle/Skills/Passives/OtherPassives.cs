@@ -107,12 +107,15 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
             Conductor.HeroDeadRevival();
         }
 
-        // The first step runs at once, and saves the friend. A frame after its fall it would be too late.
+        // The first step runs at once, and saves the friend.
         StartRoutine(Revive(target));
     }
 
+    /// <summary>Whether a friend has just fallen. One who fell before this hero came with a later wave may still lie there, but can't be saved.</summary>
     private bool CanBeSaved(Tov_Soldier friend) =>
-        friend is { isDead: true, IsThrownAwayFirst: false } && friend != soldier && !friend.conditionManager.CheckCondition(Tov_Condition.revival);
+        friend is { isDead: true, IsDeadForGood: false, IsThrownAwayFirst: false }
+        && friend != soldier
+        && !friend.conditionManager.CheckCondition(Tov_Condition.revival);
 }
 
 /// <summary>Makes the hero's friends invincible when it falls, for the value in seconds.</summary>

@@ -28,6 +28,9 @@ public partial class Tov_Soldier
     /// </summary>
     internal bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
 
+    /// <summary>Whether the unit stays dead. A skill can bring it back only until a frame after its fall.</summary>
+    internal bool IsDeadForGood { get; private set; }
+
     /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()
     {
@@ -118,6 +121,7 @@ public partial class Tov_Soldier
             yield break;
         }
 
+        IsDeadForGood = true;
         if (this is Tov_Soldier_Hero hero)
         {
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
