@@ -11,7 +11,7 @@ public enum MissionEvent
     HeroBeaten,
     BossBeaten,
 
-    /// <summary>The player cast a skill by hand. Only a guide mission can ask for this, since the client counts no skills while no guide mission does.</summary>
+    /// <summary>The player cast a skill by hand. Only guide missions can ask for this, since the client counts skills just for them.</summary>
     SkillCast,
 
     /// <summary>The player drew a hero or found one in a box.</summary>
