@@ -164,6 +164,25 @@ public sealed class GuildContestTests
             """);
     }
 
+    [Theory]
+    [InlineData("tap contestResult")]
+    [InlineData("key back")]
+    public async Task After_the_result_of_a_contest_the_page_shows_the_next_one(string close)
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        game.Now += TimeSpan.FromDays(7);
+        game.Reload();
+        game.Play($"""
+            {Enter("hallDoor")}
+            wait contestResult
+            {close}
+            {Settle}
+            tap contestNews
+            {Settle}
+            expect contestStatus In battle
+            """);
+    }
+
     [Fact]
     public async Task The_raids_ranking_marks_only_the_players_row_among_members_of_one_name()
     {

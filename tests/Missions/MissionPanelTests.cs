@@ -190,6 +190,26 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
+    public async Task Nothing_is_called_new_after_the_last_mission_of_all()
+    {
+        const int LastGuideMission = 70;
+        await using GameRun game = Begin(static call =>
+        {
+            var missions = MissionBook.UpToDate(call);
+            missions.guide = LastGuideMission;
+            missions.daily.taken = [1, 2, 3, 4, 5, 6, 7, 8];
+            missions.weekly.taken = [1, 2, 3, 4, 5, 6, 7, 8];
+            call.Count(MissionEvent.EquipmentCombined);
+        });
+        game.Play("""
+            tap guideMission/done/go
+            sleep 2
+            gone guideMission/effect 0.1
+            gone guideMission/new 0.1
+            """);
+    }
+
+    [Fact]
     public async Task The_guide_goes_on_after_a_reward_of_which_the_game_never_heard()
     {
         await using GameRun game = BeginWithHeroRetired();
@@ -244,6 +264,16 @@ public sealed class MissionPanelTests
             wait "Guide mission complete"
             """);
         Assert.Contains(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.level + 1 > 10);
+
+        // The world's map has a panel of its own, which shows the mission only now.
+        game.Play("""
+            tap home
+            tap world
+            wait guideMission/done
+            gone toWorld
+            tap guideMission/done/item
+            expect guideMission/name Gems
+            """);
     }
 
     /// <summary>Presses the button of a mission in the list that shows.</summary>

@@ -1,13 +1,17 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The deeds that missions count.</summary>
+/// <summary>The deeds that missions count. Tables and saves call them by these names.</summary>
 public enum MissionEvent
 {
     None,
 
     StageWon,
+
+    /// <summary>A hero fell in a battle. The player's own heroes count too.</summary>
     HeroBeaten,
     BossBeaten,
+
+    /// <summary>The player cast a skill by hand. Only guide missions can ask for this, since the client counts skills just for them.</summary>
     SkillCast,
 
     /// <summary>The player drew a hero or found one in a box.</summary>
@@ -35,6 +39,8 @@ public enum MissionEvent
 
     AirshipRaised,
     HeartSent,
+
+    /// <summary>The player bought something in the shop's item tab.</summary>
     ItemBought,
     ExpeditionSent,
     ExpeditionHome,
@@ -42,6 +48,8 @@ public enum MissionEvent
     DungeonWon,
     ArenaFought,
     ArenaWon,
+
+    /// <summary>The player fought in the first tower. Fights in the element towers don't count.</summary>
     TowerFought,
 
     /// <summary>

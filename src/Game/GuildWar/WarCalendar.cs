@@ -1,9 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The days of the week on which wars begin. Client and server both use them.</summary>
+/// <summary>The days of the week on which wars begin.</summary>
 public static class WarCalendar
 {
-    /// <summary>The days, counted from Monday as 0.</summary>
+    /// <summary>The days, counted from Monday as 0. The server needs two of them, and the first must be Monday, since it counts the wars by weeks.</summary>
     public static readonly int[] Days = [0, 3];
 
     /// <summary>The name of the day on which the next war begins, such as "Thursday". It is never today.</summary>

@@ -117,7 +117,6 @@ public sealed class Tov_GuideMissionPanel : Component
     {
         newMission.SetActive(false);
         itemInfo.SetActive(false);
-        itemName.Value = mission == null ? "" : ItemIcon.Name(mission.rewardType);
         Show(view, mission);
     }
 
@@ -134,6 +133,7 @@ public sealed class Tov_GuideMissionPanel : Component
         if (mission != null)
         {
             view.SetInfo(mission);
+            itemName.Value = ItemIcon.Name(mission.rewardType);
         }
     }
 
@@ -216,6 +216,12 @@ public sealed class Tov_GuideMissionPanel : Component
         yield return Wait.Seconds(RewardTime);
         yield return Wait.Until(static () => !Missions.isClaimingGuide);
         SetNextMission();
+        if (shown == null)
+        {
+            // That was the last guide mission, and those of the day and the week are all done.
+            yield break;
+        }
+
         Tov_SoundManager.Play(SoundId.MissionNew);
         newMission.SetActive(true);
         yield return Wait.Seconds(NewTime);

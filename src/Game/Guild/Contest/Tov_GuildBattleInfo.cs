@@ -36,7 +36,10 @@ public sealed class Tov_GuildBattleInfo : Component
 
     private Tov_GuildBattleVersus? matchAtTop;
 
-    /// <summary>Says whether the contest runs or is being prepared.</summary>
+    /// <summary>
+    /// Says that the contest runs or, while the page still has the match of the last one, that the next is being prepared. The page loads the new match as
+    /// soon as the player closes the result.
+    /// </summary>
     public static string Status => Tov_Language.STR(IsRunning ? "value_Guild_battle_status_battle" : "value_Guild_battle_status_ready");
 
     private static Tov_GuildBattleManager Contest => Tov_UserInfo.Instance.guildManager.battleManager;

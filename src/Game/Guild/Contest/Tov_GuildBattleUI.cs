@@ -30,12 +30,17 @@ public sealed class Tov_GuildBattleUI : Component
         RequestBattleInfo(SetBattleInfo);
     }
 
-    /// <summary>Returns whether a view was open.</summary>
-    public bool CloseViews()
+    /// <summary>Closes the view that is open, as the back key does. Returns false if there is none.</summary>
+    public bool Back()
     {
-        Node[] open = Array.FindAll([battleInfo.Node, battlePresent.Node, resultPanel.Node], static view => view.ActiveSelf);
-        Array.ForEach(open, static view => view.SetActive(false));
-        return open.Length > 0;
+        if (resultPanel.Node.ActiveSelf)
+        {
+            // The next contest runs already, but the page still has the match that has ended.
+            Refresh();
+            return true;
+        }
+
+        return CloseViews();
     }
 
     /// <summary>
@@ -63,6 +68,14 @@ public sealed class Tov_GuildBattleUI : Component
         new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } },
         show: ResultBattleReward,
         quiet: true);
+
+    /// <summary>Returns whether a view was open.</summary>
+    private bool CloseViews()
+    {
+        Node[] open = Array.FindAll([battleInfo.Node, battlePresent.Node, resultPanel.Node], static view => view.ActiveSelf);
+        Array.ForEach(open, static view => view.SetActive(false));
+        return open.Length > 0;
+    }
 
     private void RequestBattleInfo(Action then) => this.Ask(
         new Tov_NetGuildBattleInfo { data = new() { guild_key = Guild.guildInfo.guildId } },

@@ -40,7 +40,7 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
     }
 
     /// <summary>Closes a view of the contest that lies over the page. Without one the menu itself goes back.</summary>
-    public override bool Back() => contest.CloseViews();
+    public override bool Back() => contest.Back();
 
     public void OnBattleInfo()
     {

@@ -30,17 +30,17 @@ public sealed class Tov_RedMarkManager : Component
     [State]
     public Dictionary<RedMarkID, RedMarkInfo> redmarkDic = [];
 
-    /// <summary>Sorts the marks by what they stand for. Reserved: nothing calls it.</summary>
+    /// <summary>Sorts the marks by what they stand for.</summary>
     public void SetRedMarkInfo() => redmarkDic = redmarkList.ToDictionary(static mark => mark.id);
 
     [Record]
     public sealed class RedMarkInfo
     {
-        public int type;
-        public bool enabled;
         public RedMarkID id;
 
-        /// <summary>Reserved: nothing uses it.</summary>
+        // Nothing uses these.
+        public int type;
+        public bool enabled;
         public Node redMarkObject;
     }
 }
