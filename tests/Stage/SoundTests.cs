@@ -66,7 +66,7 @@ public sealed partial class SoundTests : IDisposable
     [Fact]
     public void A_tune_whose_block_comes_late_waits_and_goes_on_in_step_with_its_drums()
     {
-        Play(Rising("tune", left: 1, right: 0), Rising("drums", left: 0, right: 1));
+        Play(Rising("tune", 1, 0), Rising("drums", 0, 1));
         mixer.Advance(passed: 0, isHushed: false);
 
         // Without the mixer it has only the few blocks with which it began.
@@ -84,7 +84,7 @@ public sealed partial class SoundTests : IDisposable
     [Fact]
     public void A_damaged_sound_is_told_once_and_the_others_go_on()
     {
-        byte[] damaged = Rising("tune", left: 1, right: 1).Read();
+        byte[] damaged = Rising("tune", 1, 1).Read();
         damaged[^1]++;
         for (int i = 0; i < 2; i++)
         {
@@ -93,20 +93,36 @@ public sealed partial class SoundTests : IDisposable
             mixer.Advance(passed: 0, isHushed: false);
         }
 
-        Play(Rising("whole", left: 1, right: 1));
+        Play(Rising("whole", 1, 1));
         mixer.Advance(passed: 0, isHushed: false);
         Assert.Equal((1, 1), Hear(tenths: 1).Single());
         Assert.Equal(["damaged", "missing"], faults.Order());
     }
 
-    /// <summary>A tune that is louder in each tenth of a second, so that one hears which of them it is.</summary>
-    private static SoundClip Rising(string name, double left, double right)
+    [Fact]
+    public void A_repeating_effect_begins_anew_after_the_card_was_lost()
+    {
+        Play(Rising("rain", 1));
+        mixer.Advance(passed: 0, isHushed: false);
+        Assert.NotEmpty(Hear(tenths: 1));
+
+        // A card that is lost stops all its sources. They count from 1.
+        StopSource(1);
+        Assert.Empty(Hear(tenths: 1));
+        mixer.Advance(passed: 0.1f, isHushed: false);
+        Assert.NotEmpty(Hear(tenths: 1));
+    }
+
+    /// <summary>A sound that is louder in each tenth of a second, so that one hears which of them it is.</summary>
+    /// <param name="name">Its name.</param>
+    /// <param name="sides">The part of the volume on the left and on the right of a tune. An effect has only one.</param>
+    private static SoundClip Rising(string name, params double[] sides)
     {
         int length = Steps * Samples.Rate / 10;
         const int Pitch = 1000;
         double[] tone = [.. Enumerable.Range(0, length)
             .Select(static i => Louder * ((i * 10 / Samples.Rate) + 1) * Math.Sin(2 * Math.PI * Pitch * i / Samples.Rate))];
-        var wave = new Wave([[.. tone.Select(value => left * value)], [.. tone.Select(value => right * value)]], Loops: true, Target: 0);
+        var wave = new Wave([.. sides.Select(part => tone.Select(value => part * value).ToArray())], Loops: true, Target: 0);
         byte[] packed = Packer.Pack(wave);
         return new SoundClip(name, SoundHead.Read(packed), () => packed);
     }
@@ -144,4 +160,7 @@ public sealed partial class SoundTests : IDisposable
 
     [LibraryImport("openal", EntryPoint = "alcRenderSamplesSOFT")]
     private static partial void Render(nint device, Span<float> samples, int count);
+
+    [LibraryImport("openal", EntryPoint = "alSourceStop")]
+    private static partial void StopSource(int source);
 }

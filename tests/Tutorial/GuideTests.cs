@@ -184,6 +184,26 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public async Task Only_a_guest_is_offered_the_opening_again()
+    {
+        // The opening signs in as a guest, and would begin a second game for somebody whose game belongs to another provider.
+        await using var game = new GameRun();
+        game.StartServer();
+        game.Restart("en");
+        game.Change(static call =>
+        {
+            Account account = call.Accounts.Make("Cinder", call.Now);
+            call.Accounts.Link(new Login(Member: "5", (int)Tov_SNS.GOOGLE, account.UserKey));
+        });
+        game.Play("""
+            wait agree
+            tap agree
+            wait lastTime 60
+            gone intro 1
+            """);
+    }
+
+    [Fact]
     public void The_gifts_come_once_even_when_their_requests_were_lost()
     {
         // The guide ends twice here, since the client has gone back to its beginning.

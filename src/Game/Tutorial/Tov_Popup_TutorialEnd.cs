@@ -10,7 +10,7 @@ public sealed class Tov_Popup_TutorialEnd : Tov_Popup
 
     public override void SetPopup()
     {
-        // The guide ends with the first battle. After a lost one the new hero comes to the rescue.
+        // The guide ends with the first battle, or when the player skips it. Whoever hasn't won yet reads that the new hero comes to help.
         bool hasWon = Tov_UserInfo.Instance.scenarioManager.CurOpenStage > 0;
         if (!hasWon)
         {

@@ -50,7 +50,8 @@ internal sealed unsafe class SoundCard : IDisposable
         OpenAl.Fill(buffer, channels == 2 ? OpenAl.Stereo16 : OpenAl.Mono16, samples, samples.Length * sizeof(short), PackedSound.Rate);
 
     /// <summary>
-    /// Looks whether the card was unplugged, and if so tries to go on with the one that the system prefers now. Returns whether there was a card.
+    /// Looks whether the card was unplugged, and if so tries to go on with the one that the system prefers now. The loss has stopped all sounds: tunes and
+    /// repeating effects play again by themselves (see <see cref="Voice"/>), and others have ended. Returns whether there was a card.
     /// </summary>
     public bool StayConnected()
     {

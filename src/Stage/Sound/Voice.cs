@@ -155,8 +155,9 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop, Action
         }
         else if (sources[0].IsStill)
         {
-            HasEnded = hasPlayed;
-            if (!hasPlayed)
+            // A repeating effect has no end. If it stands still, the sound card was lost, and it begins anew.
+            HasEnded = hasPlayed && !loop;
+            if (!HasEnded)
             {
                 hasPlayed = true;
                 Play(sources);

@@ -19,7 +19,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>The sign above the provider with which the player signed in last.</summary>
     public Node lastTime;
 
-    /// <summary>The button for a guest who wants to see the opening again. New players see it in any case, so it shows only to others.</summary>
+    /// <summary>The button for a guest who wants to see the opening again. New players see it in any case, so it doesn't show to them.</summary>
     public Node openingAgain;
 
     /// <summary>
@@ -101,7 +101,9 @@ public sealed partial class Tov_TitleUI
         int known = WithAccount(Stage.Preferences.GetInt(PreferenceKey.Provider, signedOutFrom));
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
-        openingAgain.SetActive(last >= 0);
+
+        // That button signs in as a guest, which would begin a new game for somebody whose game belongs to another provider.
+        openingAgain.SetActive(last >= 0 && WithAccount((int)Tov_SNS.GUEST) == (int)Tov_SNS.GUEST);
         if (last < 0)
         {
             return;

@@ -55,9 +55,11 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         Array.ForEach(tierUps, static widget => widget.Close());
         missionAnimator.Node.SetActive(false);
         ChangePage((Tov_PvpPageType)deep);
+
+        // If a day has ended since the last visit, the renewal stays due, and the next frame asks for the new standing. The way over the world's map has
+        // brought it along, but that from the shop hasn't.
         if (!renewal.IsDue)
         {
-            // Otherwise a day has ended since the last visit. The way over the world's map has brought the new standing along, but that from the shop hasn't.
             renewal.Restart();
         }
 

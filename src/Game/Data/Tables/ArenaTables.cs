@@ -53,7 +53,7 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
         /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
         public int seasonGems;
 
-        /// <summary>The levels of the twelve upgrades that opponents of this tier have. The limit battle has no upgrades.</summary>
+        /// <summary>The levels of the twelve upgrades that opponents have whose best tier so far is this one. The limit battle has no upgrades.</summary>
         public int[] upgrades = [];
     }
 }

@@ -7,13 +7,13 @@ public sealed class HeroSkillBlock : Component
 {
     public SkillLine active, passive, passive2;
 
-    /// <summary>What the hero does for the others as their leader. Both leader skills share the line.</summary>
+    /// <summary>What the hero does for the squad as its leader. Both leader skills share the line.</summary>
     public SkillLine leader;
 
     public static ActiveSkillInfo.Param? ActiveSkillOf(int heroId) =>
         Tov_Data.Instance.GetHeroSkillParam(heroId) is { } skills ? Tov_Data.Instance.GetActiveSkillParam(skills.activeSkill) : null;
 
-    /// <summary>Says what a hero in the first slot of a squad does for the others.</summary>
+    /// <summary>Says what a hero in the first slot does for the squad.</summary>
     /// <param name="grade">The hero's grade, for a text that tells how much it is. Null leaves that out.</param>
     public static string LeaderText(int heroId, int? grade = null) => string.Join(
         ' ',

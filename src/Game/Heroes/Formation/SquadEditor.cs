@@ -347,7 +347,7 @@ public sealed class SquadEditor : Component
     }
 
     /// <summary>
-    /// Shows while the squad is full and the player looks for nobody else. It says what the first hero does for the others. The smaller team of an expedition
+    /// Shows while the squad is full and the player looks for nobody else. It says what the first hero does for the squad. The smaller team of an expedition
     /// doesn't fight, so nobody leads it.
     /// </summary>
     private string FullHint() => Squad.Heroes.Length == SquadRules.Size

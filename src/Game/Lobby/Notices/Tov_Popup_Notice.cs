@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows an open letter with its gifts.</summary>
+/// <summary>Shows a notice with its gifts. Other letters don't open: the player takes their gifts in the mailbox's list.</summary>
 public sealed class Tov_Popup_Notice : Tov_Popup
 {
     /// <summary>The height of the letter's head, its gifts and its button together.</summary>

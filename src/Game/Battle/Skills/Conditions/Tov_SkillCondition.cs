@@ -65,6 +65,7 @@ public sealed class Tov_SkillCondition : Component
         else
         {
             Log.Error($"The condition {condition} has no picture for its name");
+            Node.Destroy();
         }
     }
 
@@ -78,6 +79,7 @@ public sealed class Tov_SkillCondition : Component
         else
         {
             Log.Error($"The passive skill {passiveId} has no picture for its name");
+            Node.Destroy();
         }
     }
 
