@@ -62,7 +62,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Tov_NetPvpGameEnd.ResultInfo answer = report.resultInfo;
         resultInfo.getGold = answer.add_money;
         resultInfo.getScore = answer.point;
-        resultInfo.getExp = answer.char_exp;
+        resultInfo.getExp = answer.char_exp; // all that the player has, since a duel brings none; no screen shows it
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.Fame = answer.add_pvp_point;
 
@@ -92,8 +92,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>
-    /// What the end report counts for missions. It takes over the counter of fallen heroes, in which those of both sides count, and begins it anew. The skills
-    /// that were cast here aren't in it: the next battle of another mode reports them with its own.
+    /// What the end report counts for missions. It takes over the counter of fallen heroes, in which those of both sides count, and begins it anew. There are no
+    /// skills to report, since nobody casts by hand in a duel.
     /// </summary>
     private static Mission[] TellMissions(bool won)
     {

@@ -45,7 +45,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
     {
-        // This report has no list of missions, so only the guide mission hears of the skills that were cast.
+        // In a duel nobody casts by hand. This tells the guide mission of casts in a raid that the player has left, since that isn't reported.
         BattleMissions.ReportSkills();
 
         // Whoever fell just before the player gave up still lies on the field.
