@@ -33,7 +33,7 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
         IEnumerable<Tov_InvenHeroData> heroes = favourites.Concat(reserves.OrderByDescending(static hero => hero.level));
         foreach (Tov_InvenHeroData hero in heroes.Where(hero => (isAskedFor || HelpsFavourite(hero)) && HasStonesFor(hero)))
         {
-            if (Array.Find(reserves, reserve => Tov_HeroOverpowerUI.IsMaterial(reserve, hero) && reserve.level <= hero.level) is { } copy)
+            if (Array.Find(reserves, reserve => OverpowerRules.IsMaterial(reserve, hero) && reserve.level <= hero.level) is { } copy)
             {
                 return (hero, copy);
             }

@@ -6,10 +6,7 @@ namespace Hollin.TovRPG;
 // Reads what the chat server sends, which is one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>
-    /// The portrait of the chat's news. A player's line without one would get it too. But the game's server gives whoever has chosen none the first portrait, as
-    /// all other screens do.
-    /// </summary>
+    /// <summary>The portrait of news, which nobody has written. Players always have one of their own: the server gives whoever has chosen none the first.</summary>
     public const int DefaultProfile = 1001;
 
     /// <summary>The longest line in bytes. Whoever sends longer ones isn't the chat server.</summary>
@@ -141,7 +138,7 @@ public sealed partial class Tov_ChatSystem
         }
     }
 
-    /// <summary>Whether the client knows a line from before. The server tells the last news at each login.</summary>
+    /// <summary>Whether the client knows a line from before. At each login the server tells again what was said in the last day.</summary>
     private bool IsRepeated(Tov_Chat_Message message) => message.time < joinedAt && messagesList.Exists(known =>
         (known.pid, known.user_key, known.msg, known.time) == (message.pid, message.user_key, message.msg, message.time));
 

@@ -42,8 +42,8 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: Inve
     }
 
     /// <summary>
-    /// Takes pieces away for good, and returns them with their rows in the table. The request is refused if one of them is worn, locked or named
-    /// twice. If it is refused later for another reason, they are back, as after any refusal.
+    /// Takes pieces away for good, and returns them with their rows in the table. The request is refused if it names none, or one that is worn, locked or
+    /// named twice. If it is refused later for another reason, they are back, as after any refusal.
     /// </summary>
     public KnownPiece[] Spend(int[] keys, Call call)
     {

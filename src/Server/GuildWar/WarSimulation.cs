@@ -204,8 +204,8 @@ internal sealed class WarSimulation(War war, Call call)
     }
 
     /// <summary>
-    /// About what <see cref="Ship.Strength"/> says. It begins with the power with which the ship set sail, so that the war goes the same way whenever
-    /// somebody looks at it. It is never 0, also for a player without a squad.
+    /// About what <see cref="Ship.Strength"/> says. A resident's power is that with which the ship set sail, so that the war goes the same way whenever somebody
+    /// looks at it. The strength is never 0, also for a player without a squad.
     /// </summary>
     private double Strength(Ship ship)
     {

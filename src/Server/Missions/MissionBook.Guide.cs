@@ -9,7 +9,7 @@ internal sealed partial class MissionBook
     /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
-    /// <summary>The highest number that a guide mission has had so far. It is 0 in accounts that are older than this field.</summary>
+    /// <summary>The highest number that a guide mission has had so far. It is 0 until the first one has been paid or put off.</summary>
     public int newestGuide;
 
     /// <summary>The guide missions that have been put off.</summary>

@@ -14,7 +14,7 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The level, counted from 0 like the rows of its table.</summary>
     public int level;
 
-    /// <summary>All the experience since the beginning, not only that of the level. The table keeps it far below the greatest int.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level. Some answers have only an int for it, which the table never exceeds.</summary>
     public long exp;
 
     /// <summary>The picture that the player has chosen.</summary>

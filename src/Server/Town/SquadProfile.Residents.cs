@@ -55,7 +55,7 @@ internal sealed partial class SquadProfile
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
         // At that level only overpower steps make heroes stronger. They are added to one hero after the other.
-        for (int step = 0; step < Tov_HeroOverpowerUI.LastStep * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
+        for (int step = 0; step < OverpowerRules.LastStep * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];
             hero.overpower += hero.level == topLevel ? 1 : 0;

@@ -29,11 +29,16 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
     /// <summary>The last place at which the window has stood for long enough.</summary>
     public WindowPlace LastPlace { get; private set; } = openingPlace with { IsFullScreen = false, IsMaximised = false };
 
-    /// <summary>The window's place at this moment.</summary>
+    /// <summary>The window's place at this moment. While the desktop is still placing the window, it is the one to which the window comes.</summary>
     public WindowPlace PresentPlace
     {
         get
         {
+            if (settling > 0)
+            {
+                return LastPlace;
+            }
+
             Rectangle area = NativeWindow.AreaOf(window);
             return new WindowPlace(area.X, area.Y, area.Width, area.Height);
         }
@@ -73,6 +78,9 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
                 // Now the window library knows the title bar's size, and a second attempt puts the content in its place.
                 MoveWindow();
             }
+
+            // Where the window stands before that isn't noted, however long these frames take.
+            return;
         }
 
         WindowPlace now = PresentPlace;

@@ -88,16 +88,39 @@ public sealed class DefeatAdviceTests
     }
 
     [Fact]
-    public void A_hero_on_an_expedition_could_not_have_filled_an_empty_place()
+    public void A_hero_on_an_expedition_could_not_have_helped()
     {
         using var battle = new RunningBattle();
+        const int WhoStuns = 1005;
+        Tov_UserInfo.Instance.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 901, heroId = WhoStuns }, countup: false);
         Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.GetItems();
         int[] squad = [heroes[0].heroId, 0, 0, 0, 0];
         FightRecord record = battle.Conductor.ResultInfo.record;
-        int room = LostFight.Of(record, squad).Room;
-        Assert.InRange(room, 1, 4);
+        LostFight fight = LostFight.Of(record, squad);
+        Assert.InRange(fight.Room, 1, 4);
+        Assert.Equal(WhoStuns, fight.Hinderer);
         Array.ForEach(heroes, static hero => hero.isExplore = true);
-        Assert.Equal(0, LostFight.Of(record, squad).Room);
+        fight = LostFight.Of(record, squad);
+        Assert.Equal((0, 0), (fight.Room, fight.Hinderer));
+    }
+
+    [Theory]
+    [InlineData(0, false, Label = "only the spare copies could take a step")]
+    [InlineData(1, true, Label = "the spare copies fit the hero who has fought")]
+    public void A_hero_can_ascend_only_with_copies_that_fit_the_strongest_one(int stepsOfSpares, bool canAscend)
+    {
+        using var battle = new RunningBattle();
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        Tov_InvenHeroData hero = player.heroInven.GetItems()[0];
+        hero.overpower = 1;
+        player.SetAmount(hero.Stone, 1_000_000);
+        foreach (int key in (int[])[901, 902])
+        {
+            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = key, heroId = hero.heroId, element = hero.element, overpower = stepsOfSpares }, countup: false);
+        }
+
+        int ascending = LostFight.Of(battle.Conductor.ResultInfo.record, [hero.heroId, 0, 0, 0, 0]).Ascending;
+        Assert.Equal(canAscend ? hero.heroId : 0, ascending);
     }
 
     [Fact]

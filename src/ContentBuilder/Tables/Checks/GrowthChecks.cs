@@ -53,7 +53,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
 
         HashSet<int> playable = [.. Tables.Get<CollectionBookData>().Rows(CollectionBookData.Heroes).Select(static row => row.id)];
         OverpowerData steps = Tables.Get<OverpowerData>();
-        MustHave<OverpowerData>(steps.sheets.Count == Tov_HeroOverpowerUI.LastStep, "has five steps");
+        MustHave<OverpowerData>(steps.sheets.Count == OverpowerRules.LastStep, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(playable.SetEquals(sheet.list.Select(static row => row.heroId)), "has every hero in each step"));
     }
 

@@ -62,7 +62,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Tov_NetPvpGameEnd.ResultInfo answer = report.resultInfo;
         resultInfo.getGold = answer.add_money;
         resultInfo.getScore = answer.point;
-        resultInfo.getExp = answer.char_exp;
+        resultInfo.getExp = answer.char_exp; // all that the player has, since a duel brings none; no screen shows it
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.Fame = answer.add_pvp_point;
 

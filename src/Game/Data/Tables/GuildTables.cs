@@ -20,7 +20,7 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>The number of items in one purchase, or the hours for which a buff lasts.</summary>
+        /// <summary>The number of items in one purchase, or the hours for which a buff lasts. Tickets are filled up, whatever it says.</summary>
         public int value;
 
         /// <summary>How often a player may buy an item before it is renewed. For a buff it is 0 and means nothing.</summary>
@@ -92,6 +92,7 @@ public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
         /// <summary>How often it must be done.</summary>
         public int[] count = [];
 
+        /// <summary>The number that the popup shows as the reward. Nobody gets it.</summary>
         public int[] rewardcount = [];
     }
 }

@@ -32,7 +32,7 @@ public sealed class Tov_Popup_OverPowerMax : OverpowerStepPopup;
 public sealed class Tov_Popup_OverpowerGuide : Tov_Popup
 {
     /// <summary>The sheet of the overpower table that belongs to the last step.</summary>
-    private const int LastSheet = Tov_HeroOverpowerUI.LastStep - 1;
+    private const int LastSheet = OverpowerRules.LastStep - 1;
 
     public CellList materials;
 

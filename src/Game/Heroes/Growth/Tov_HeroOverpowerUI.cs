@@ -2,15 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The last tab of a hero's page, on which the hero can be overpowered in five steps. Each makes it stronger in battle, and takes stones and a spare copy
-/// that has taken as many steps.
-/// </summary>
+/// <summary>The last tab of a hero's page, on which the hero can be overpowered by the <see cref="OverpowerRules"/>.</summary>
 public sealed class Tov_HeroOverpowerUI : Component
 {
-    /// <summary>The number of overpower steps that a hero can take.</summary>
-    public const int LastStep = 5;
-
     /// <summary>The seconds that the effect takes.</summary>
     private const float EffectTime = 0.7f;
 
@@ -75,29 +69,15 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The table's row of the hero's next step, or null after the last one. The table counts the steps from 0.</summary>
     private OverpowerData.Param? NextStep => Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower);
 
-    /// <summary>Whether a copy can be used up for the hero's next step.</summary>
-    public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
-        copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
-
-    /// <summary>Whether a hero can take the next step at once: there are enough stones, and a copy to use up whose level isn't higher.</summary>
-    public static bool IsReady(Tov_InvenHeroData hero) =>
-        hero.overpower < LastStep
-        && Tov_Data.Instance.GetOverPowerParam(hero.heroId, hero.overpower)?.cost <= Player.Amount(hero.Stone)
-        && Array.Exists(Player.heroInven.GetItems(), copy => IsMaterial(copy, hero) && copy.level <= hero.level);
-
-    /// <summary>Whether a hero is another copy of the same one and has taken as many overpower steps.</summary>
-    public static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
-        (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
-
     /// <summary>Fills the tab for a hero, without a chosen copy.</summary>
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
         selectItem = null;
         ownIcon.SetIcon(hero);
-        choice.SetActive(hero.overpower < LastStep);
-        overPower5.SetActive(hero.overpower >= LastStep);
-        gains.Show(Enumerable.Range(1, LastStep), (OverpowerGain cell, int step) => cell.Show(hero.heroId, step));
+        choice.SetActive(hero.overpower < OverpowerRules.LastStep);
+        overPower5.SetActive(hero.overpower >= OverpowerRules.LastStep);
+        gains.Show(Enumerable.Range(1, OverpowerRules.LastStep), (OverpowerGain cell, int step) => cell.Show(hero.heroId, step));
         SetInven();
         SetOverPowerInfo();
     }
@@ -106,7 +86,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetInven()
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
-        Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
+        Tov_InvenHeroData[] copies = [.. heroes.Where(copy => OverpowerRules.IsMaterial(copy, heroData))];
         hasCopy = copies.Length > 0;
         copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : WhyNoCopy(heroes));
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
@@ -119,7 +99,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     private string WhyNoCopy(Tov_InvenHeroData[] heroes)
     {
         // A copy that can't be used up now is locked, stands in a squad or is away.
-        if (Array.Exists(heroes, copy => IsCopy(copy, heroData)))
+        if (Array.Exists(heroes, copy => OverpowerRules.IsCopy(copy, heroData)))
         {
             return "Text_overpower_busy";
         }
@@ -149,7 +129,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         overPowerInfo.SetActive(selectItem != null);
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
-        HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
+        HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, OverpowerRules.LastStep));
         int? price = selectItem == null ? null : NextStep?.cost;
         costNum.Show(heroData.Stone, price ?? 0);
         btnOverpower.Show(ready: selectItem != null && costNum.CanAfford);
@@ -163,7 +143,7 @@ public sealed class Tov_HeroOverpowerUI : Component
             return;
         }
 
-        if (heroData.overpower >= LastStep)
+        if (heroData.overpower >= OverpowerRules.LastStep)
         {
             Popups.Toast(Tov_Language.STR("value_popup_overpowerlevel_max"));
         }
@@ -225,7 +205,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
 
         // If the player has a stronger copy, that should take the step and use up this hero. It no longer can once this hero is a step ahead of it.
-        Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => IsCopy(other, heroData)).MaxBy(static other => other.level);
+        Tov_InvenHeroData? strongest = Player.heroInven.RarestFirst().Where(other => OverpowerRules.IsCopy(other, heroData)).MaxBy(static other => other.level);
         return strongest?.level > heroData.level
             ? Tov_Language.STR("value_popup_overpower_other", HeroPortrait.Name(strongest.heroId), Format.LevelFrom0(strongest.level))
             : null;

@@ -186,7 +186,7 @@ public sealed partial class Tov_InventoryUI : Component
         modeList.Clear();
     }
 
-    private bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
+    private bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => OverpowerRules.IsMaterial(copy, hero));
 
     private void ShowSquads(Tov_InvenHeroData[] heroes)
     {

@@ -97,8 +97,8 @@ public static class HeroParting
         bool LosesLastCopy(Tov_InvenHeroData hero)
         {
             // A copy that stays counts even if it is locked or stands in a squad, since the player can free it later.
-            bool losesOne = leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
-            bool keepsOne = staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
+            bool losesOne = leaving.Any(copy => OverpowerRules.IsMaterial(copy, hero));
+            bool keepsOne = staying.Any(copy => OverpowerRules.IsCopy(copy, hero));
             return losesOne && !keepsOne;
         }
 

@@ -21,7 +21,7 @@ public sealed record LostFight
     /// <summary>The ids of the heroes outside the squad who are about as strong as the weakest one in it.</summary>
     public int[] Reserves { get; init; } = [];
 
-    /// <summary>The strongest hero of the squad who can take an overpower step at once, or 0.</summary>
+    /// <summary>The strongest hero of the squad who can take an overpower step at once, or 0. The steps that only a weaker copy could take don't count.</summary>
     public int Ascending { get; init; }
 
     /// <summary>The number of empty slots that the player could have filled.</summary>
@@ -76,18 +76,15 @@ public sealed record LostFight
         float full = Math.Max(1, boss?.MaxHp() ?? record.EnemyHealth);
         float left = boss?.status.health ?? units.GetTotalCurHP(Tov_SideLayer.Enemy);
         (int healer, float healed) = record.Healer;
+        Tov_InvenHeroData[] atHome = [.. EmptyPlaces.AtHome()];
         LostFight fight = new()
         {
             Boss = boss?.unit.id ?? 0,
             Left = Math.Clamp(left / full, 0, 1),
             Squad = squad,
-            Hinderer = Tov_UserInfo.Instance.heroInven.GetItems()
-                .Where(hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))
-                .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
+            Hinderer = Array.Find(atHome, hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))?.heroId ?? 0,
             Reserves = EmptyPlaces.Reserves(squad),
-            Ascending = Tov_UserInfo.Instance.heroInven.GetItems()
-                .Where(hero => squad.Contains(hero.heroId) && Tov_HeroOverpowerUI.IsReady(hero))
-                .MaxBy(static hero => hero.battlePoint)?.heroId ?? 0,
+            Ascending = Array.Find(atHome, hero => squad.Contains(hero.heroId) && OverpowerRules.IsReady(hero))?.heroId ?? 0,
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
             Enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)],

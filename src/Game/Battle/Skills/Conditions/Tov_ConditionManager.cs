@@ -176,7 +176,7 @@ public sealed partial class Tov_ConditionManager(Tov_Soldier soldier)
         uiManager?.RemoveCondition(condition);
         if (condition == Tov_Condition.Slow)
         {
-            // At the end of each attack a hero's animation goes back to its usual speed, even if something else still changes the hero's pace.
+            // The animation needn't be back at its usual speed, since something else, such as a rage, may still change the unit's pace.
             Pace.Animate();
         }
 

@@ -57,7 +57,7 @@ public static class EmptyPlaces
     }
 
     /// <summary>The heroes who could fight now, the strongest first. Of several copies the strongest counts.</summary>
-    private static IEnumerable<Tov_InvenHeroData> AtHome() => Tov_UserInfo.Instance.heroInven.GetItems()
+    internal static IEnumerable<Tov_InvenHeroData> AtHome() => Tov_UserInfo.Instance.heroInven.GetItems()
         .Where(static hero => hero is { isExplore: false, isPrisoner: false })
         .OrderByDescending(static hero => hero.battlePoint)
         .DistinctBy(static hero => hero.heroId);
