@@ -3,8 +3,8 @@ namespace Stagecraft;
 // How frames run, which components take part in them, and how the stage ends.
 public sealed partial class Stage
 {
-    /// <summary>Frames between two looks whether preferences have changed.</summary>
-    private const int SaveEvery = 300;
+    /// <summary>Frames between two times at which the stage tidies up: it saves the preferences that have changed, and lets go of what is no longer drawn.</summary>
+    private const int TidyEvery = 300;
 
     /// <summary>The components that haven't started yet. They do in the next frame.</summary>
     private readonly List<Component> fresh = [];
@@ -42,9 +42,10 @@ public sealed partial class Stage
         animating.Run();
         late.Run();
         Device.Alarms.Advance();
-        if (Clock.Frame % SaveEvery == 0)
+        if (Clock.Frame % TidyEvery == 0)
         {
             Preferences.Save();
+            Screen.Sights.Sweep();
         }
 
         Input.EndFrame();

@@ -56,6 +56,18 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_that_has_repeated_itself_for_a_week_keeps_its_pace()
+    {
+        const int Week = 7 * 24 * 60 * 60, Seconds = 60;
+        animator.Speed = Week / Seconds;
+        stage.RunSeconds(Seconds);
+        animator.Speed = 1;
+        int before = listener.Starts;
+        stage.RunSeconds(Seconds);
+        Assert.InRange(listener.Starts - before, Seconds - 1, Seconds + 1);
+    }
+
+    [Fact]
     public void Parameters_lead_from_state_to_state_and_back()
     {
         stage.RunFrame();

@@ -34,6 +34,25 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(0, stage.Clock.Delta);
     }
 
+    /// <summary>In a minimised window the game goes on, but nobody reads the list of what is drawn.</summary>
+    [Fact]
+    public void What_is_gone_takes_no_memory_though_nothing_is_drawn()
+    {
+        WeakReference arrow = Shoot();
+        stage.RunSeconds(10);
+        GC.Collect();
+        Assert.False(arrow.IsAlive);
+
+        WeakReference Shoot()
+        {
+            Node node = stage.Create("arrow");
+            node.Add<SpriteView>();
+            stage.RunFrame();
+            node.Destroy();
+            return new WeakReference(node);
+        }
+    }
+
     [Fact]
     public void A_fault_ends_one_call_and_names_its_object()
     {

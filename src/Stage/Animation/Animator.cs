@@ -8,6 +8,12 @@ public sealed class Animator : Component
     /// <summary>The most transitions that a frame follows before the clip plays, and the most after that, since they may lead in a circle.</summary>
     private const int MostStatesInFrame = 8;
 
+    /// <summary>
+    /// The seconds after which the time of a clip that repeats itself begins again. It would become too coarse otherwise: after a week, a frame more would no
+    /// longer change it, and the clip would stand still.
+    /// </summary>
+    private const float LongestTime = 60 * 60;
+
     private readonly Dictionary<string, int> parameters = [];
     private readonly HashSet<string> triggers = [];
     private readonly Dictionary<string, float> stateSpeeds = [];
@@ -222,6 +228,12 @@ public sealed class Animator : Component
     private bool Advance(ref float seconds)
     {
         Clip clip = state!.Clip;
+        if (clip.Loops && StateTime > LongestTime)
+        {
+            // The first round stays behind it, as the time tells that the clip was played to its end.
+            StateTime = clip.Length + (StateTime % clip.Length);
+        }
+
         float from = StateTime;
         float to = from + (seconds * stateSpeed);
         bool hasEnded = !clip.Loops && to >= clip.Length;

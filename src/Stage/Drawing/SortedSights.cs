@@ -10,7 +10,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
 {
     private readonly List<ISorted> list = [];
 
-    /// <summary>What was removed since the list was last read. It leaves the list all at once, when somebody reads it again.</summary>
+    /// <summary>What was removed since the last <see cref="Sweep"/>. It is still in the list.</summary>
     private readonly HashSet<ISorted> gone = [];
 
     /// <summary>For each entry of the list its layer and order in one number.</summary>
@@ -74,7 +74,11 @@ internal sealed class SortedSights : IEnumerable<ISorted>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    private void Sweep()
+    /// <summary>
+    /// Takes what was removed out of the list, all at once. That happens whenever somebody reads it. While the window is minimised nobody may read it for hours,
+    /// so the stage does this now and then.
+    /// </summary>
+    public void Sweep()
     {
         if (gone.Count > 0)
         {

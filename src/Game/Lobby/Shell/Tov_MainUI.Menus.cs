@@ -188,6 +188,12 @@ public sealed partial class Tov_MainUI
             curMenu = menu;
         }
 
+        if (type == Tov_MenuType.Lobby)
+        {
+            // No way back leads past the lobby.
+            menuStack.Clear();
+        }
+
         menuStack.Push(type);
         curMenuType = type;
         if (type == Tov_MenuType.Lobby && menus.GetValueOrDefault(Tov_MenuType.World) is Tov_WorldMenuUI world)
