@@ -46,6 +46,27 @@ public sealed class LobbyMenuTests
     }
 
     [Fact]
+    public void A_notice_that_the_player_had_no_time_to_read_comes_again_after_the_battle()
+    {
+        using var lobby = new LobbyStage(answer: static (page, _) => page == "user/notice" ? Notices : Done);
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.Find<Tov_LineNotice>() != null));
+
+        // Another menu hides the notice, so it isn't read there. The battle ends it with its scene.
+        lobby.UI.ChangeMenu(Tov_MenuType.Shop);
+        lobby.Stage.RunSeconds(11);
+        lobby.Stage.Find<Tov_LineNotice>()!.Node.Destroy();
+        lobby.UI.ChangeMenu(Tov_MenuType.Lobby);
+        lobby.Stage.RunSeconds(8);
+        Assert.Equal("Today's", NodeFinder.TextOf(lobby.Stage.Find<Tov_LineNotice>()!.Node));
+
+        // Now it has been read, so the next battle ends it for good.
+        lobby.Stage.Find<Tov_LineNotice>()!.Node.Destroy();
+        lobby.UI.curMenu!.SetMenu(0);
+        lobby.Stage.RunSeconds(1);
+        Assert.Null(lobby.Stage.Find<Tov_LineNotice>());
+    }
+
+    [Fact]
     public void The_calendar_asks_again_for_counters_that_did_not_come()
     {
         const string Page = "event/mission/list";

@@ -28,7 +28,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public Tov_LoadingUI? loadingUI;
 
-    /// <summary>Whether the lobby has shown the notice that the server may send as a single line. It shows only once in a run.</summary>
+    /// <summary>Whether the lobby has shown a notice that the server sends as a single line. It takes only one of them in a run.</summary>
     [State]
     public bool noticeView;
 

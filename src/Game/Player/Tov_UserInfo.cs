@@ -64,6 +64,10 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public bool hasTicketsInMail;
 
+    /// <summary>The line notice that the lobby shows again at the next visit, because the player had no time to read it. Empty if there is none.</summary>
+    [State]
+    public string unreadNotice = "";
+
     /// <summary>The time from which the wait for the next ticket counts.</summary>
     [State]
     public DateTime lastTicketTime;
@@ -97,6 +101,8 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
             Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
         }
 
+        // An unread notice was for the last login, and may be in another language.
+        unreadNotice = "";
         userKey = key;
         nickName = name;
         snsType = provider;

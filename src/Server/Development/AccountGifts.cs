@@ -71,6 +71,7 @@ internal static class AccountGifts
     }
 
     /// <summary>Gives another mode the heroes of the campaign's first squad.</summary>
+    /// <param name="squad">The mode's <see cref="SquadNumber"/>.</param>
     public static void CopyCampaignSquad(this Call call, int squad)
     {
         SquadBook squads = call.Get<SquadBook>();

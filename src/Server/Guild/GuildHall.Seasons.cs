@@ -55,8 +55,8 @@ internal sealed partial class GuildHall
     }
 
     /// <summary>
-    /// Pays for the first season that has ended since the last look, and returns whether there was one. The matches stay as they are, so seasons that end one
-    /// after the other have the same contest.
+    /// Pays for the first season that has ended since the last look, and returns whether there was one. New matches are only made once
+    /// all seasons have ended, so those that end one after the other have the same contest.
     /// </summary>
     private bool EndSeason(Call call)
     {

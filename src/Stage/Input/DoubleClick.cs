@@ -10,7 +10,7 @@ internal sealed class DoubleClick(Stage stage)
 {
     /// <summary>
     /// The frames for which a second press at the same place doesn't count after something has changed there: 0.45 s, since some hands are slow.
-    /// It is less if the change came late, see <see cref="WatchedFrames"/>. <see cref="DoubleKey"/> counts with them.
+    /// The time also ends with <see cref="WatchedFrames"/>, so it is shorter after a late change. <see cref="DoubleKey"/> counts with these frames too.
     /// </summary>
     public const int FramesToIgnore = (int)(0.45f * Clock.FramesPerSecond);
 

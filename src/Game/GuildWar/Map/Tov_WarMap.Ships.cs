@@ -16,7 +16,10 @@ public sealed partial class Tov_WarMap
     /// <summary>The floating cards.</summary>
     public List<Animator> eventPoint = [];
 
-    /// <summary>The pieces of the player's route, and those of all other routes that can be seen.</summary>
+    /// <summary>
+    /// The pieces of the player's route, and those of all other routes that can be seen. The player's has none, as long as the server puts that ship on its new
+    /// cell at once.
+    /// </summary>
     public List<Tov_MovingLine> moveLineList = [], moveLineMember = [];
 
     /// <summary>The cell on which the player's ship lies.</summary>

@@ -18,7 +18,7 @@ public static class Locking
         where TBody : class, new()
         where TAnswer : class, new()
     {
-        // If the last change has no answer yet, its request is the one that asked for what the lock shows now.
+        // The last change asked for what the lock shows now. While a request with the same body is open, that change has no answer yet.
         Tov_NetRequest<TBody, TAnswer> lastChange = request(entry.isLock ? 1 : 0);
         string lastBody = Wire.Write(lastChange.data);
         if (Tov_Network.Instance.openRequests.Exists(open => open.Page == lastChange.page && open.Body == lastBody))

@@ -135,9 +135,17 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         Array.ForEach(banners, shown => shown.Node.SetActive(shown == chosen));
     }
 
-    /// <summary>Asks for the notices of the server.</summary>
-    private void CheckLineNotice() =>
+    /// <summary>Shows the notice that the player hasn't read yet, if there is one, and asks for those of the server.</summary>
+    private void CheckLineNotice()
+    {
+        if (Player.unreadNotice.Length > 0)
+        {
+            Tov_MessageManager.Instance.ShowLineNotice(Player.unreadNotice);
+            Player.unreadNotice = "";
+        }
+
         this.Ask(new Tov_NetNotice(), show: static answer => Array.ForEach(answer.notice, ShowNotice), busy: false, quiet: true);
+    }
 
     /// <summary>Shows a notice of one line, and keeps the news of a version for their popup.</summary>
     private static void ShowNotice(NoticeData notice)

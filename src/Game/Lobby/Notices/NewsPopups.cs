@@ -29,7 +29,10 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
     [State]
     public Action? look;
 
-    /// <summary>The feature, as the number of cleared stages that unlocks it (an <see cref="UnlockStage"/>). 0 stands for the guide missions.</summary>
+    /// <summary>
+    /// The feature, as the number of cleared stages that unlocks it (an <see cref="UnlockStage"/>). 0 stands for the guide missions, which
+    /// nobody announces.
+    /// </summary>
     [State]
     public int contentsType;
 

@@ -58,7 +58,9 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomIn());
     }
 
-    /// <summary>Begins a close look: zooms in until the camera has <see cref="cameraSize"/>.</summary>
+    /// <summary>
+    /// Begins a close look: zooms in until the camera has <see cref="cameraSize"/>. If a boss falls first, the view keeps the size that it has then.
+    /// </summary>
     private IEnumerator<Wait> ZoomIn()
     {
         isZooming = true;
@@ -86,7 +88,7 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomOut());
     }
 
-    /// <summary>Zooms back to the size of normal play.</summary>
+    /// <summary>Zooms back to the size of normal play. If a boss falls first, the view keeps the size that it has then.</summary>
     private IEnumerator<Wait> ZoomOut()
     {
         while (mainCam.Exists() && mainCam.Size < orthoSize && !LooksAtFallenBoss)

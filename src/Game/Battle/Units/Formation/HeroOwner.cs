@@ -22,7 +22,7 @@ public sealed record HeroOwner
     /// <summary>Whether three or more heroes of the squad share an element.</summary>
     public bool SharesElement { get; init; }
 
-    /// <summary>The same for the player's own heroes.</summary>
+    /// <summary>The same for the player's own heroes. Outside of a fight, <see cref="SharesElement"/> is still about the squad that fought last.</summary>
     public static HeroOwner Player()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

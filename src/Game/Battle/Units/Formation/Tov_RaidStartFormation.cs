@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the raid squad. The hero of the first slot leads. While that slot is empty nobody does, unlike in <see cref="Tov_StartFomation"/>.</summary>
+/// <summary>Places the raid squad. The hero of the first slot leads. There always is one, since a raid begins only with a full squad.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
