@@ -11,6 +11,8 @@ public static class WarTexts
 
     private const string LevelColour = Ink.OnDark;
 
+    private static int OwnPower => Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0;
+
     /// <summary>The word for what moves cost.</summary>
     public static string Fuel => Tov_Language.STR($"Property_{(int)Tov_Property.DragonGem}");
 
@@ -22,13 +24,7 @@ public static class WarTexts
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
     /// <inheritdoc cref="SquadStrength.Odds"/>
-    public static string Odds(Tov_GuildWarUser enemy)
-    {
-        int power = Tov_UserInfo.Instance.guildWarManager.myInfo?.battlePoint ?? 0;
-        int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
-        int threat = SquadRules.Threat(power * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
-        return SquadStrength.Odds(power, enemy.battlePoint, threat);
-    }
+    public static string Odds(Tov_GuildWarUser enemy) => SquadStrength.Odds(Threat(enemy));
 
     /// <summary>The points that a victory over an enemy brings. Heroes who have fallen before don't count again.</summary>
     public static string Prize(Tov_GuildWarUser enemy) => Format.Number(WarPoints.Of(SquadRules.Size - enemy.dieSlotCount, isSunk: true));
@@ -43,8 +39,15 @@ public static class WarTexts
         string weakness = SquadElements.Weakness(standing);
         string lead = standing is [var leader, ..] ? Tov_Language.STR("value_leader_skill_theirs", HeroSkillBlock.LeaderText(leader)) : "";
         string defeats = enemy.dieCount > 0 ? Tov_Language.STR("value_Guild_war_enemy_defeats", Format.Number(enemy.dieCount)) : "";
-        string chances = Tov_Language.STR("value_Guild_war_chances", Odds(enemy), Prize(enemy));
+        string odds = SquadStrength.OddsAndReason(OwnPower, enemy.battlePoint, Threat(enemy));
+        string chances = Tov_Language.STR("value_Guild_war_chances", odds, Prize(enemy));
         return string.Join('\n', new[] { chances, weakness, lead, defeats }.Where(static line => line.Length > 0));
+    }
+
+    private static int Threat(Tov_GuildWarUser enemy)
+    {
+        int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
+        return SquadRules.Threat(OwnPower * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
     }
 
     /// <summary>The ids of the heroes on a ship who haven't fallen.</summary>

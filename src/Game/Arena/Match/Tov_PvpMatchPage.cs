@@ -153,7 +153,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
             [.. ours.Select(static hero => hero?.heroId ?? 0)],
             ours.OfType<Tov_InvenHeroData>().DistinctBy(static hero => hero.heroId).ToDictionary(static hero => hero.heroId, static hero => hero.level))
             ?? SquadElements.Weakness(otherInfo.heroDatas.Select(static hero => hero?.heroId ?? 0));
-        weakness.Value = $"{SquadStrength.Odds(myInfo!.powerScore, otherInfo.powerScore, otherInfo.star)}\n{hint}".TrimEnd();
+        weakness.Value = $"{SquadStrength.OddsAndReason(myInfo!.powerScore, otherInfo.powerScore, otherInfo.star)}\n{hint}".TrimEnd();
         Tov_SoundManager.Play(SoundId.Match);
 
         // Somebody who keeps pressing mustn't pay for another search by mistake. So its button is off until the cards have landed, and even then Renew

@@ -56,11 +56,16 @@ public sealed class SquadStrength : Component
         return Tov_Language.STR(isMixed ? "value_power_made_for" : "value_power_made_for_mixed", Format.Number(needed));
     }
 
-    /// <summary>Says who will probably win a fight against another player's squad and, if that one hasn't clearly more power, why.</summary>
+    /// <summary>Says who will probably win a fight against another player's squad.</summary>
+    /// <param name="threat">The stars of <see cref="SquadRules.Threat"/>.</param>
+    public static string Odds(int threat) =>
+        Tov_Language.STR(threat switch { 1 => "value_odds_good", 3 => "value_odds_bad", _ => "value_odds_open" });
+
+    /// <summary>Says who will probably win and, if that isn't the one with clearly more power, why.</summary>
     /// <param name="ours">The power of the player's squad.</param>
     /// <param name="theirs">The power of the other squad.</param>
     /// <param name="threat">The stars of <see cref="SquadRules.Threat"/>.</param>
-    public static string Odds(int ours, int theirs, int threat)
+    public static string OddsAndReason(int ours, int theirs, int threat)
     {
         bool isSurprise = threat switch
         {
@@ -68,8 +73,7 @@ public sealed class SquadStrength : Component
             3 => theirs < ours * SquadRules.ClearlyStronger,
             _ => false,
         };
-        string odds = Tov_Language.STR(threat switch { 1 => "value_odds_good", 3 => "value_odds_bad", _ => "value_odds_open" });
-        return isSurprise ? $"{odds} {Tov_Language.STR("value_odds_skills")}" : odds;
+        return isSurprise ? $"{Odds(threat)} {Tov_Language.STR("value_odds_skills")}" : Odds(threat);
     }
 
     private static int PowerWith(IHeroBonus bonus, PlayerSquad squad)
