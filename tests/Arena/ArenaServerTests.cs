@@ -222,6 +222,21 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_whose_start_was_never_answered_is_taken_back(bool isLimitBattle)
+    {
+        Join();
+        server.Ask(isLimitBattle ? new Tov_NetPvp2MatchUser() : new Tov_NetPvpMatchUser { data = { season_no = ArenaSeasons.Number(server.Now) } }, player);
+        Assert.Equal(MostTickets - 1, server.Ask(isLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart(), player).Answer.battle_count);
+
+        server.Ask(new Tov_NetBattleMissed(), player);
+        LogIn();
+        Tov_NetPvpInfo.ResultInfo info = server.Ask(isLimitBattle ? new Tov_NetPvp2Info() : new Tov_NetPvpInfo(), player).Answer;
+        Assert.Equal((MostTickets, 0), (info.ticket, info.play_cnt));
+    }
+
     [Fact]
     public void Residents_attack_only_those_who_take_part()
     {

@@ -187,6 +187,18 @@ public sealed class ChatTests
         list.Normalised = Vector2.One;
         Assert.False(list.Shows(Add("later")));
 
+        // Who reads in a full tab keeps the place, although each new line takes that of the oldest one.
+        while (Rows(Tov_ChatPanelUI.AllTab).Count < 100)
+        {
+            Add("more");
+        }
+
+        list.Normalised = new Vector2(0, 0.5f);
+        Node read = Rows(Tov_ChatPanelUI.AllTab)[50].Node;
+        Vector2 place = read.Position;
+        Add("later still");
+        Assert.Equal(place.Y, read.Position.Y, tolerance: 0.1f);
+
         Node Add(string text)
         {
             Panel.RecieveChatMessage(Line(MessageType.NormalChat, text, game.Now));

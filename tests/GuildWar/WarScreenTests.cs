@@ -118,6 +118,26 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task An_enemy_who_has_sailed_on_is_not_marked_any_more()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play("""
+            tap myShip
+            tap attack
+            tap takenCell
+            wait fight
+            """);
+
+        // The map may have asked for news just before the player chose the enemy.
+        Tov_WarMap map = game.Map();
+        map.ResetMyInfo();
+        Assert.True(map.HasOrders);
+        map.TargetUser!.startCell += new Vector2(0, 4);
+        map.ResetMyInfo();
+        Assert.False(map.HasOrders);
+    }
+
+    [Fact]
     public async Task A_move_costs_fuel_and_leads_round_no_rocks()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());

@@ -104,8 +104,8 @@ public sealed class Tov_EventBanner : Component
     }
 
     /// <summary>
-    /// Says why the player can't have the banner's offer: the festival has ended, the tour has left this stop, or all goods are sold out or for other levels.
-    /// Null for an offer that the player can have.
+    /// Says why the player can't have the banner's offer: the festival or the sale has ended, the tour has left this stop, or all goods are sold out or for other
+    /// levels. Null for an offer that the player can have.
     /// </summary>
     private string? WhyNot()
     {
@@ -113,6 +113,12 @@ public sealed class Tov_EventBanner : Component
         if (products.Count == 0)
         {
             return Tov_GameEventManager.Instance.HasEnded(row) ? Tov_Language.STR("value_event_end") : null;
+        }
+
+        List<EventShopItem.Param> onSale = products.FindAll(static goods => !Tov_EventShopInfo.HasEnded(goods));
+        if (onSale.Count == 0)
+        {
+            return Tov_Language.STR("value_event_end");
         }
 
         if (row.type == EventShopData.TourStop)
@@ -124,8 +130,8 @@ public sealed class Tov_EventBanner : Component
 
         // A pass goes on to bring gifts after it was bought.
         List<EventShopItem.Param> left = row.type == EventShopData.Pass
-            ? products
-            : products.FindAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is not { IsSoldOut: true });
+            ? onSale
+            : onSale.FindAll(static goods => Tov_UserInfo.Instance.eventShop.GetProduct(goods.id) is not { IsSoldOut: true });
         if (left.Count == 0)
         {
             return Tov_Language.STR_UI("Text_event_sold_out");

@@ -32,10 +32,10 @@ internal sealed partial class ArenaMode
     /// <summary>The form before the first fight, once it was worked out.</summary>
     private float? firstForm;
 
-    private ArenaMode(Call call)
+    private ArenaMode(string endpoint, Call call)
     {
         this.call = call;
-        IsLimit = call.Endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
+        IsLimit = endpoint.StartsWith(LimitEndpoints, StringComparison.Ordinal);
         ArenaBook book = call.Get<ArenaBook>();
         Standing = IsLimit ? book.limit : book.arena;
     }
@@ -44,9 +44,12 @@ internal sealed partial class ArenaMode
     /// The arena to which the request's endpoint belongs, or the regular one, after it was brought up to date: what the player had earned on an earlier day or
     /// in a season that is over is paid.
     /// </summary>
-    public static ArenaMode UpToDate(Call call)
+    public static ArenaMode UpToDate(Call call) => UpToDate(call.Endpoint, call);
+
+    /// <summary>The same for the arena to which another endpoint belongs.</summary>
+    public static ArenaMode UpToDate(string endpoint, Call call)
     {
-        var mode = new ArenaMode(call);
+        var mode = new ArenaMode(endpoint, call);
         mode.PayPastDay();
         mode.EndPastSeasons();
         return mode;

@@ -169,8 +169,8 @@ internal sealed class Battle
 
         switch (battle.mode)
         {
-            case ArenaStart.Arena:
-                ArenaMode.UpToDate(call).EndAbandonedFight();
+            case ArenaStart.Arena or ArenaStart.Limit:
+                ArenaMode.UpToDate(battle.mode, call).EndAbandonedFight();
                 break;
             case WarAttack.Start:
                 WarOffice.UpToDate(call).OpenBattle(call)?.Ship.Stop(call.Now);
@@ -204,7 +204,7 @@ internal sealed class Battle
                 call.Of<Bag>(player).Add(Tov_Property.Gem, gems);
                 break;
             default:
-                // A battle that the player has left.
+                // A battle that the player has left, or an arena's fight, which ArenaMode settles.
                 return false;
         }
 

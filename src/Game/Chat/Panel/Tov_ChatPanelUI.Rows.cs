@@ -157,9 +157,11 @@ public sealed partial class Tov_ChatPanelUI
             return;
         }
 
-        // A player who has scrolled up to read is left there.
         int tab = TabOf(message);
-        bool isAtNewest = Rows(tab) is not [.., var newest] || chatGroupObject[tab].Shows(newest);
+        ScrollView list = chatGroupObject[tab];
+        Node? lastInView = Rows(tab).LastOrDefault(list.Shows);
+        Vector2 place = lastInView?.Position ?? default;
+        bool isAtNewest = lastInView == Rows(tab).LastOrDefault();
         bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
         CheckMessageCount(tab);
         AddRow(message);
@@ -167,6 +169,12 @@ public sealed partial class Tov_ChatPanelUI
         if (isAtNewest || isOwn || !IsOpen)
         {
             ShowNewest(tab);
+        }
+        else if (lastInView != null)
+        {
+            // A player who has scrolled up to read is left there, even if the oldest row above has just gone.
+            list.Content!.Get<ListLayout>()!.Rebuild();
+            list.Content.Position += place - lastInView.Position;
         }
 
         if (IsOpen)

@@ -245,12 +245,16 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    /// <summary>Brings the ranges up to date after news of the enemies' places. A ship that was sunk meanwhile loses its orders.</summary>
+    /// <summary>
+    /// Brings the ranges up to date after news of the enemies' places. The orders are taken back if the ship was sunk meanwhile, or if the chosen enemy has left
+    /// its cell.
+    /// </summary>
     private void RenewOrders()
     {
         ShowRange(moveTiles, moveTiles.Node.IsActive);
         ShowRange(attackTiles, attackTiles.Node.IsActive);
-        if (Me.state != MemberState.stand)
+        bool hasLostTarget = mapUI.btnType == WarPanel.Attack && MemberOn(targetCell!, War.enemyGuild) == null;
+        if (Me.state != MemberState.stand || hasLostTarget)
         {
             ClearOrders();
         }

@@ -72,8 +72,8 @@ public sealed partial class Tov_SlotInventory
     }
 
     /// <summary>
-    /// Whether a hero belongs in the list. The list for an expedition leaves out heroes who stand in a squad. Only the heroes of this expedition and those of
-    /// the limit battle's squad are listed in any case, but the latter can't be chosen.
+    /// Whether a hero belongs in the list. The list for an expedition leaves out heroes who stand in a squad, unless they belong to this expedition already. The
+    /// limit battle's squad doesn't count here, but its heroes can't be chosen.
     /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {

@@ -13,8 +13,8 @@ namespace Hollin.TovRPG;
 public abstract class SparkPassive(Tov_PassiveCheckType trigger, string spark = "passive_week_hit") : TriggeredPassive(trigger, spark, package: "effect")
 {
     /// <summary>
-    /// The spark that the hero had before, which it gets back afterwards. That may be another skill's, but <see cref="ResetHitEffect"/> also leads the hero
-    /// back to the pool with its usual ones.
+    /// The spark that the hero had before. The hero gets it back afterwards, but it doesn't show even if it was another skill's: with the name that
+    /// <see cref="ResetHitEffect"/> sets, the hero's strikes take their usual sparks from a pool.
     /// </summary>
     [State]
     public Node? hitEffect;
