@@ -104,6 +104,28 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Space_that_goes_on_writes_nothing_into_the_field_that_comes()
+    {
+        InputField field = MakeField(width: 280, maxLength: 8);
+        Node next = widgets.Add("next", new Vector2(0, 200), new Vector2(200, 60));
+        next.Add<Picture>();
+        Button button = next.Add<Button>();
+        button.Keys = ButtonKeys.Space;
+        button.Click.Add(field.BeginEdit);
+        Stage.Input.Press(EditKey.Space);
+        Stage.Input.Type(" ");
+        Stage.RunSeconds(0.1f);
+
+        // Another screen with a field comes up by itself, and the player presses once more.
+        Stage.Input.TakeBySurprise();
+        Stage.Input.Press(EditKey.Space);
+        Stage.Input.Type(" ");
+        Stage.Input.Type("Nora");
+        Stage.RunSeconds(0.1f);
+        Assert.Equal("Nora", field.Value);
+    }
+
+    [Fact]
     public void The_player_can_scroll_a_list_while_typing()
     {
         InputField field = MakeField(width: 280);

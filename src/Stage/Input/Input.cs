@@ -11,6 +11,9 @@ public sealed class Input(Stage stage)
     /// <summary>Frames within which an input method sends letters that a field has taken over already.</summary>
     private const int LateFrames = 30;
 
+    /// <summary>The letter of the key Space.</summary>
+    private const string Blank = " ";
+
     /// <summary>What the outside has told and no frame has taken yet.</summary>
     private readonly Queue<Action> waiting = new();
     private readonly PointerPress press = new(stage);
@@ -27,7 +30,10 @@ public sealed class Input(Stage stage)
     /// <summary>Whether the rest of what the outside has told waits for the next frame.</summary>
     private bool frameIsFull;
 
-    /// <summary>Letters that a field has taken over from the input method, and the last frame in which the method may still send them.</summary>
+    /// <summary>
+    /// Letters that mean nothing any more, and the last frame in which they may still come: a field has taken them over from the input method, or Space has
+    /// pressed something.
+    /// </summary>
     private (string Letters, long Until) takenOver = ("", 0);
 
     /// <summary>The pointer's place on the screen, in units of a window that is 720 high, counted from below.</summary>
@@ -169,7 +175,11 @@ public sealed class Input(Stage stage)
             return;
         }
 
-        Typing?.Type(letters);
+        // Whoever still goes on with Space when a screen with a field comes up by itself doesn't mean to write.
+        if (letters != Blank || !surprise.IsOn)
+        {
+            Typing?.Type(letters);
+        }
     });
 
     /// <summary>Shows the letters that an input method is still putting together. An empty text ends that.</summary>
@@ -207,6 +217,12 @@ public sealed class Input(Stage stage)
         if (goesOn)
         {
             frameIsFull = true;
+            if (key == EditKey.Space)
+            {
+                // The letter of this key comes next. A field that the press opens mustn't get it.
+                takenOver = (Blank, stage.Clock.Frame + LateFrames);
+            }
+
             ButtonKeys pressed = key == EditKey.Enter ? ButtonKeys.Enter : ButtonKeys.Space;
             Button? button = WidgetFinder.ButtonFor(stage, keys => keys.HasFlag(pressed), harmless: true);
             if (!doubleKey.TryTake(key, button))

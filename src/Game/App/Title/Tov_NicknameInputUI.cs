@@ -27,10 +27,13 @@ public sealed class Tov_NicknameInputUI : Component
 
     private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
+    /// <summary>The name that the player has typed. Blanks around it, which nobody sees, don't count.</summary>
+    private string TypedName => inputNicknam.Value.Trim();
+
     /// <summary>Makes an account with the typed name, if it can be used. The page's button calls it.</summary>
     public void SetNickName()
     {
-        if (CheckName(inputNicknam.Value))
+        if (CheckName(TypedName))
         {
             ConnectToServer();
         }
@@ -109,7 +112,7 @@ public sealed class Tov_NicknameInputUI : Component
         var account = new Tov_UserConnect.userData
         {
             zp_key = Player.zpKey,
-            nickname = inputNicknam.Value,
+            nickname = TypedName,
             sns_type = (int)Player.snsType,
             sns_key = Manager.loginUserId,
             email = "",

@@ -43,7 +43,13 @@ public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
 public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup
 {
     /// <summary>The seconds after which the popup closes by itself.</summary>
-    private const float ShownFor = 1.5f;
+    private const float ShownFor = 3;
 
-    public override void SetPopup() => After(ShownFor, Close);
+    public override void SetPopup() => After(ShownFor, () =>
+    {
+        Close();
+
+        // The ship's buttons lie where OK was, so a press that comes a moment too late mustn't reach them.
+        Stage.Input.TakeBySurprise();
+    });
 }
