@@ -272,7 +272,6 @@ public sealed class WarScreenTests
         game.Play("""
             wait Popup_GuildWarMoveEnd
             gone Popup_GuildWarMoveEnd
-            sleep 1
             # This key is too late for the message, and mustn't lead to the hub.
             key back
             sleep 2

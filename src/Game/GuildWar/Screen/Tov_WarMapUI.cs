@@ -13,7 +13,7 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>
     /// The seconds after a popup in which the back key doesn't lead to the hub yet. Some popups close by themselves, just when the player wants to do so.
     /// </summary>
-    private const float LateKey = 0.5f;
+    private const float LateKey = 1;
 
     /// <summary>The guild on the left and the one on the right. The left one is the player's, or the enemy's in the enemy's view.</summary>
     public Tov_WarGuildInfoUI myGuildInfo, enemyGuildInfo;
