@@ -6,7 +6,7 @@ public sealed class Tov_GuildWarGuild
     public Tov_GuildInfo guildInfo = new();
     public Tov_GuildWarUser[] members = [];
 
-    /// <summary>The power of all members' squads together.</summary>
+    /// <summary>The power of all members' squads together, which the screen before the war shows. During the war it isn't kept up to date.</summary>
     public int battlePoint;
 
     /// <summary>The points that the guild has won in this war.</summary>

@@ -46,7 +46,10 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     /// <summary>Makes another player, or returns null if the manager can't.</summary>
     public virtual Node? LoadAudio() => null;
 
-    /// <summary>Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may.</summary>
+    /// <summary>
+    /// Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may. While the game is paused, every sound that has
+    /// begun goes on counting. So a pause soon silences the buttons on its panel.
+    /// </summary>
     /// <param name="loop">Whether the sound repeats. No sound does, since nothing would end it.</param>
     public void PlayAudio(int id, bool loop)
     {

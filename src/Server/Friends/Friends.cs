@@ -100,7 +100,7 @@ internal sealed class Friends : IPlayerState
         return served;
     }
 
-    /// <summary>Brings the hearts that friends have sent since yesterday.</summary>
+    /// <summary>Brings the hearts that friends send today, once a day. For days on which the player didn't come there are none.</summary>
     public void BringHearts(Call call)
     {
         if (greeted == call.Today)

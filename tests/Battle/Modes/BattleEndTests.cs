@@ -107,6 +107,28 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Escape_closes_a_message_over_a_lost_battle_before_it_leaves()
+    {
+        using var battle = new RunningBattle();
+        Tov_UserInfo.Instance.ticket = 0;
+        Tov_GameOverUI result = battle.Screen.gameOverUI!.Get<Tov_GameOverUI>()!;
+        battle.Conductor.GameResult(clear: false);
+        battle.RunUntil(() => result.Node.IsActive);
+        battle.Stage.RunSeconds(1);
+
+        // The player can't pay for another attempt, so a message opens.
+        result.again.Get<Button>()!.Press();
+        battle.RunUntil(static () => Tov_MessageManager.Instance.IsPopupOpen);
+        battle.Stage.RunSeconds(1);
+        battle.Stage.Input.PressBack();
+        battle.RunUntil(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+        battle.Stage.RunSeconds(1);
+        Assert.True(result.Exists() && result.Node.IsActive);
+        battle.Stage.Input.PressBack();
+        battle.RunUntil(() => !result.Exists());
+    }
+
+    [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
         const int CastingMission = 2, Casts = 3;

@@ -75,6 +75,15 @@ public sealed class Tov_GameOverUI : Component
 
     public void Reset() => Node.SetActive(false);
 
+    /// <summary>Lets the back key close a message that lies over this screen. Where none does, the key presses the button that leaves.</summary>
+    protected override void OnUpdate()
+    {
+        if (Stage.Input.Back)
+        {
+            Tov_MessageManager.Instance.BackKey();
+        }
+    }
+
     /// <summary>Shows how much health the boss has left, if there is one.</summary>
     private void ShowBoss(Tov_Soldier_Hero? unit)
     {

@@ -23,7 +23,7 @@ public sealed partial class Tov_ScenarioUI
     /// </summary>
     public override void GameReady()
     {
-        // Reserved: a new player's first battle has a screen of its own.
+        // This is always so, since a new player's first battle has a screen of its own.
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
         {
             SetUp(Speed, OnSeepButton);

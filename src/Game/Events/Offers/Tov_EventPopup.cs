@@ -235,6 +235,6 @@ public static partial class PreferenceKey
     /// <summary>The day of the month on which an offer has last opened by itself.</summary>
     public const string OfferShown = "event_popup_shown";
 
-    /// <summary>The preference that keeps for an offer what <see cref="Tov_GameEventManager.Tov_GameEventInfo.showDay"/> keeps for an event.</summary>
+    /// <summary>The day of the month on which the player has checked "not again today" for an offer.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

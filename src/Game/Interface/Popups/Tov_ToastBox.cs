@@ -164,8 +164,8 @@ public sealed class Tov_ToastBox : Component
     }
 
     /// <summary>
-    /// Whether a place lies beside the side panel. That one lies on the left, and its shade covers everything else. So the toast is beside it if its left side lies
-    /// on the same widget as the right edge of the screen: the shade.
+    /// Whether a toast at this place would lie beside the side panel. The panel is on the left, and its shade covers the rest of the screen. So what is at the
+    /// screen's right edge is the shade, and the toast is beside the panel if its left corner lies on the shade too.
     /// </summary>
     private bool IsBesidePanel(Vector2 place)
     {

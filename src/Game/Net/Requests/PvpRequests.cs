@@ -269,4 +269,5 @@ public class Tov_NetPvp2SeasonReward() : Tov_NetPvpSeasonReward("user/limit/batt
 
 public class Tov_NetPvp2TicketReward() : Tov_NetPvpTicketReward("user/limit/battle/ticket/reward");
 
+/// <summary>Saves the squads of the limit battle. Its base is among the requests of the account, with that for all other squads.</summary>
 public class Tov_NetPvp2SlotSetting() : Tov_NetPvpSlotSetting("user/limit/pvp/slot/setup");

@@ -16,7 +16,10 @@ public sealed class Tov_TutorialGuide : Component
     [State]
     public int maxStep;
 
-    /// <summary>Whether <see cref="SetTutorial"/> lets the main guide begin by its <see cref="Tov_Guide.Restart"/>. That shows the first line too.</summary>
+    /// <summary>
+    /// Whether <see cref="SetTutorial"/> lets the main guide begin by its <see cref="Tov_Guide.Restart"/>. The game always does, even at the first start. The
+    /// first line shows in either case.
+    /// </summary>
     [State]
     public bool restart;
 

@@ -40,7 +40,10 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The seconds for which weapons appear anywhere, or 0 for as long as the hero casts.</summary>
     public float skillTime;
 
-    /// <summary>Whether the weapons that appear anywhere have stopped coming.</summary>
+    /// <summary>
+    /// Whether the weapons that appear anywhere have stopped coming. All casts share it. If the player replays the skill in the collection before they have,
+    /// the weapons of both casts stop together, when the time of the first one is over.
+    /// </summary>
     [State]
     public bool skillEnd;
 

@@ -105,7 +105,7 @@ public sealed class Tov_Skill_2019() : SparkPassive(Attack)
 /// <summary>Makes the hero rage after a kill by a plain attack, for as many seconds as the value says.</summary>
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
-    /// <summary>It acts after each such kill. The hero may have another target by then, if an arrow has flown for long.</summary>
+    /// <summary>It acts after each such kill, whomever the hero fights by then. An arrow may have flown for so long that the hero has another target.</summary>
     public override bool CheckCondition() => true;
 
     public override IEnumerator<Wait> SkillEffect() => RageFor(Value);
