@@ -45,6 +45,7 @@ public static class WarRequests
         }
         else
         {
+            // Members of the own guild can also be looked at when there is no war, so this request never finds that it is over.
             screen.Ask(
                 new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } },
                 show: answer => ResultGuildPlayerInfo(member, answer));

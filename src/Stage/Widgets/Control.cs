@@ -7,7 +7,7 @@ public abstract class Control : Component
 {
     private bool interactable = true;
 
-    /// <summary>The body's picture at rest. It is noted when a state's picture replaces it for the first time, and null until then.</summary>
+    /// <summary>The body's picture at rest. It is null until a state's picture replaces it for the first time or <see cref="ChangeLook"/> gives another one.</summary>
     private Sprite? bodyAtRest;
 
     /// <summary>Where the face lies at rest, while a press has sunk it. Otherwise null.</summary>

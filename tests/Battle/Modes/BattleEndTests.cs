@@ -227,7 +227,7 @@ public class BattleEndTests
 
     /// <summary>
     /// The last blow calls a group by the boss's health, the next wave is due, a boss is still in the air, and another one with its escort has been announced.
-    /// None of them may join once the battle is over.
+    /// None of them may join once the battle is over, and no further boss may be announced.
     /// </summary>
     [Fact]
     public void Once_a_battle_is_over_nobody_joins_or_marches()
@@ -250,6 +250,9 @@ public class BattleEndTests
         var waves = events.Add<Tov_RegenEvent>();
         waves.group = battle.Stage.Create("Wave");
         waves.EventStart();
+        var lateBoss = events.Add<Tov_BossEvent>();
+        (lateBoss.isEnable, lateBoss.eventCount) = (true, 100);
+        Assert.False(lateBoss.CheckCondition());
         battle.Stage.RunSeconds(4);
         Assert.Empty(battle.Conductor.activeSFsm.Keys);
         Assert.Equal(0, waves.waveLevel);

@@ -184,6 +184,29 @@ public class BattleScreenTests
     }
 
     [Fact]
+    public void The_fallen_make_no_remarks()
+    {
+        using var battle = new RunningBattle();
+        Tov_Soldier[] heroes = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
+        Assert.NotEmpty(Remarks());
+        Array.ForEach(heroes, static hero => hero.isDead = true);
+        Assert.Empty(Remarks());
+
+        // Soldiers say nothing, so the moment comes often enough to meet a hero.
+        Node[] Remarks()
+        {
+            for (int i = 0; i < 50; i++)
+            {
+                Tov_BubbleManager.Instance.PlayerHeroSkillBubble();
+            }
+
+            Node[] bubbles = [.. battle.Screen.Node.GetAllBelow<Tov_BubbleObject>().Select(static bubble => bubble.Node)];
+            Array.ForEach(bubbles, static bubble => bubble.Destroy());
+            return bubbles;
+        }
+    }
+
+    [Fact]
     public void A_captains_gauge_disappears_five_seconds_after_the_last_hit()
     {
         using var battle = new RunningBattle();

@@ -67,6 +67,11 @@ public sealed class SupportTests
         ware.Layer = BattleLayers.Ware;
         ware.Add<BoxCollider>().Size = new Vector2(4);
 
+        // A frozen healer stays where it is.
+        healer.conditionManager.AddCondition(Tov_Condition.Freezing, endTime: 1);
+        battle.Stage.RunSeconds(0.8f);
+        Assert.Equal(edge - 0.5f, healer.Node.Position.Y, 0.01f);
+
         // A healer that touches a ware steps upwards. This one reaches above the floor, so there is no way past it.
         battle.Stage.RunSeconds(2);
         Assert.Equal(edge, healer.Node.Position.Y, 0.01f);

@@ -76,7 +76,7 @@ public sealed class WarReduceItemData : StaticTable<WarReduceItemData.Param>
     }
 }
 
-/// <summary>How much stronger a ship's heroes get with each of its defeats.</summary>
+/// <summary>How much stronger the heroes of a resident's ship get with each of its defeats.</summary>
 public sealed class GuildWarEnemyBuffData : StaticTable<GuildWarEnemyBuffData.Param>
 {
     public sealed class Param

@@ -47,6 +47,7 @@ public sealed class Tov_Title_ItemManager : Component
         itemList.Add(coin);
     }
 
+    /// <summary>Runs when the pieces of a broken box have faded.</summary>
     public void BoxBreak(Node box)
     {
         mapObject.Remove(box);

@@ -17,13 +17,13 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The number of units that speak when a whole army has something to say.</summary>
     private const int Speakers = 2;
 
-    // Any unit of the player's side, picked by chance, remarks on the enemy's boss or on a skill. If it is a soldier, it says nothing.
+    // Any living unit of the player's side, picked by chance, remarks on the enemy's boss or on a skill. If it is a soldier, it says nothing.
 
-    public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
+    public void EnemyBossInBubble() => Show(AnyOfArmy(), State.bossIn);
 
-    public void EnemyBossDieBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossDie);
+    public void EnemyBossDieBubble() => Show(AnyOfArmy(), State.bossDie);
 
-    public void PlayerHeroSkillBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.heroSkill);
+    public void PlayerHeroSkillBubble() => Show(AnyOfArmy(), State.heroSkill);
 
     // The unit itself speaks.
 

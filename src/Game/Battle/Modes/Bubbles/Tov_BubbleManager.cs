@@ -94,6 +94,9 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     private static T? Any<T>(T[] units)
         where T : class => units.Length == 0 ? null : units[Chance.Whole(0, units.Length)];
 
+    /// <summary>One of the player's units by chance, or null if none is left. The dead, who lie on the field for a while, say nothing.</summary>
+    private static Tov_Soldier? AnyOfArmy() => Any(Array.FindAll(Units.GetUnits(Tov_SideLayer.Player), static unit => !unit.isDead));
+
     /// <summary>Picks any unit of the player now and then, which speaks if it is a hero.</summary>
     private void RandomBubble()
     {
@@ -103,7 +106,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
             return;
         }
 
-        Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.inGame);
+        Show(AnyOfArmy(), State.inGame);
         bubleTime = SomePause();
     }
 
@@ -122,7 +125,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         {
             moveBubbleTime -= Stage.Clock.Delta;
         }
-        else if (Any(Units.GetUnits(Tov_SideLayer.Player)) is { } unit && HasLongWay(unit))
+        else if (AnyOfArmy() is { } unit && HasLongWay(unit))
         {
             Show(unit, State.move);
             moveBubbleTime = SomePause(LongestPauseOnWay);

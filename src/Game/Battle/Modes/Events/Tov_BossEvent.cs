@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Brings the boss when few enemies are left.</summary>
+/// <summary>Brings the boss when few enemies are left, unless the squad has fallen with them.</summary>
 public sealed class Tov_BossEvent : Tov_Event
 {
     // Game seconds from the announcement until the boss's escort marches in, and from then until the boss lands.
@@ -24,7 +24,7 @@ public sealed class Tov_BossEvent : Tov_Event
         MakeLandingPool(bossEffectName);
     }
 
-    public override bool CheckCondition() => isEnable && Units.GetTotalUnitCount(Tov_SideLayer.Enemy) <= eventCount;
+    public override bool CheckCondition() => isEnable && !Conductor.bWillEnd && Units.GetTotalUnitCount(Tov_SideLayer.Enemy) <= eventCount;
 
     public override void DoEvent(int param)
     {

@@ -15,7 +15,7 @@ public sealed class LandMusic : Component
     /// <summary>The drums, which are heard while an enemy is in view. Lands with a loud tune have them in it.</summary>
     public SoundClip? drums;
 
-    /// <summary>The tune that plays from the arrival of a big boss. It is null for all other bosses, and once it has begun.</summary>
+    /// <summary>The tune that plays from the moment when a big boss is announced. It is null for all other bosses, and once it has begun.</summary>
     public SoundClip? boss;
 
     protected override void OnUpdate()

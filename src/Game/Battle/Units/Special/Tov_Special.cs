@@ -31,10 +31,10 @@ public class Tov_Special : Tov_Soldier
     {
     }
 
-    /// <summary>Walks round a ware, as far as the floor goes.</summary>
+    /// <summary>Walks round a ware, as far as the floor goes. A soldier who is frozen or stunned stays where it is.</summary>
     protected override void OnTouchStay(Collider other)
     {
-        if (other.Node.Layer != BattleLayers.Ware)
+        if (other.Node.Layer != BattleLayers.Ware || conditionManager.IsStiff())
         {
             return;
         }
