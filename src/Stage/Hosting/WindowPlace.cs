@@ -15,7 +15,8 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
     private const int TitleBar = 40;
 
     /// <summary>
-    /// The place itself if it fits on a screen and most of it shows, with its upper edge. Else the whole window comes to the nearest screen, smaller if it must.
+    /// The place itself if it fits on a screen and most of it shows, with its upper edge. Else the whole window comes to the nearest screen, smaller if it
+    /// must.
     /// </summary>
     /// <param name="screens">What the desktop's own bars leave of each; the main one is the first.</param>
     internal WindowPlace FitTo(IReadOnlyList<Rectangle> screens)
