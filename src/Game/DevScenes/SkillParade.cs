@@ -9,6 +9,9 @@ public sealed class SkillParade : Component
     /// <summary>The game seconds for each hero. They end at the best moment of the skill.</summary>
     public const float SecondsForHero = 3.4f;
 
+    /// <summary>The game seconds after that moment for which a skill goes on before the next hero follows.</summary>
+    private const float TimeToEnd = 1.5f;
+
     /// <summary>Game seconds from the cast to the skill's beginning.</summary>
     private const float CutIn = Tov_InGameUIManager.CutInTime;
 
@@ -65,6 +68,7 @@ public sealed class SkillParade : Component
         for (int i = 0; heroes.Length > 0; i = (i + 1) % heroes.Length)
         {
             yield return Wait.For(StartRoutine(One(heroes[i])));
+            yield return Wait.Seconds(TimeToEnd);
         }
     }
 

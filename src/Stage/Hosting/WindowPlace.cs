@@ -14,7 +14,10 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
     /// <summary>Pixels that a title bar may take.</summary>
     private const int TitleBar = 40;
 
-    /// <summary>The place itself if it fits on a screen and most of it shows. Else the whole window comes to the nearest screen, smaller if it must.</summary>
+    /// <summary>
+    /// The place itself if it fits on a screen and most of it shows, with its upper edge. Else the whole window comes to the nearest screen, smaller if it
+    /// must.
+    /// </summary>
     /// <param name="screens">What the desktop's own bars leave of each; the main one is the first.</param>
     internal WindowPlace FitTo(IReadOnlyList<Rectangle> screens)
     {
@@ -34,7 +37,10 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
         int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
         bool hasRoom = (width, height) == (Width, Height);
         bool mostlyShows = isCentred || screens.Sum(each => Shown(wanted, each)) * 2 >= (long)Width * Height;
-        if (hasRoom && mostlyShows)
+
+        // Whoever wants to move the window drags the title bar above that edge.
+        bool canBeMoved = isCentred || screens.Any(each => Shown(wanted with { Height = 1 }, each) > 0);
+        if (hasRoom && mostlyShows && canBeMoved)
         {
             return this;
         }

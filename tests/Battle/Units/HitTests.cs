@@ -55,6 +55,27 @@ public sealed class HitTests
     }
 
     [Fact]
+    public void A_push_begins_where_a_pull_has_taken_the_unit()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
+
+        // The pull ends a slide in the other direction.
+        Hit(soldier, Tov_HitType.Knockback);
+        battle.Stage.RunSeconds(0.1f);
+        Hit(soldier, Tov_HitType.Pull, way: -1);
+        battle.Stage.RunSeconds(0.5f);
+        float pulled = soldier.Node.Position.X;
+        Assert.True(pulled < -1, $"The soldier is at {pulled}.");
+
+        // The next blow is too weak to move the soldier.
+        soldier.status.regKnockBack = 10;
+        Hit(soldier, Tov_HitType.Knockback);
+        battle.Stage.RunSeconds(0.4f);
+        Assert.Equal(pulled, soldier.Node.Position.X, 0.01f);
+    }
+
+    [Fact]
     public void A_drummer_stands_upright_after_a_push()
     {
         using var battle = new BattleStage();
@@ -188,10 +209,11 @@ public sealed class HitTests
         Assert.Equal((2, 100 - (2 * 10)), (hits, soldier.status.health));
     }
 
-    private static bool Hit(Tov_Soldier soldier, Tov_HitType kind, float damage = 1)
+    /// <param name="way">1 for a hit to the right, -1 for one to the left.</param>
+    private static bool Hit(Tov_Soldier soldier, Tov_HitType kind, float damage = 1, int way = 1)
     {
         // A plain hit doesn't push a unit that is about to attack, so this one has just attacked.
         soldier.timer = 0;
-        return soldier.GetDamage(new Tov_DamageInfo { damage = damage, hitType = kind, knockbackValue = 4, direction = Vector2.UnitX }, force: false);
+        return soldier.GetDamage(new Tov_DamageInfo { damage = damage, hitType = kind, knockbackValue = 4, direction = way * Vector2.UnitX }, force: false);
     }
 }

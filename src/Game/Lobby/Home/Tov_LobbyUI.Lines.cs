@@ -33,7 +33,10 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Moves the news. It is null while nothing passes.</summary>
     private Routine? ticker;
 
-    /// <summary>Scrolls a notice through the strip. If another one is passing, this one replaces its text and scrolls on from there.</summary>
+    /// <summary>
+    /// Scrolls a notice through the strip. If another one is passing, this one replaces its text and scrolls on from there. By the rules of the game its
+    /// beginning may so be missed, or all of it if the other one has just left the strip.
+    /// </summary>
     public void ReciveNoticeMessage(string msg)
     {
         noticeMessage.Value = $"<color={Ink.OnDark}>{Tov_Language.STR("Text_notice")}</color> {msg}";

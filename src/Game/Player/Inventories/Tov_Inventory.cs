@@ -23,7 +23,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public readonly OrderedDictionary<int, TEntry> items = [];
 
-    /// <summary>The number of entries that there is room for. Screens show it, but the inventory itself takes more.</summary>
+    /// <summary>The number of entries that there is room for. Draws and purchases keep to it, but the inventory itself takes more.</summary>
     public int MaxCount { get; set; } = 50;
 
     public int Count => items.Count;

@@ -40,7 +40,7 @@ public partial class Tov_Soldier
     /// <summary>Whether a push has set the unit sliding over the ground.</summary>
     internal bool IsSliding => knockbackPos != Vector2.Zero;
 
-    /// <summary>Where the unit stands or, while it slides, will come to rest.</summary>
+    /// <summary>Where the unit stands or, while a push lets it slide, will come to rest.</summary>
     internal Vector2 PlaceAfterPush => IsSliding ? knockbackPos : Node.Position;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;

@@ -141,7 +141,7 @@ public partial class Tov_Soldier : Component
     [State]
     public string poolName = "";
 
-    /// <summary>The place at which the present slide ends, or (0, 0) if the unit doesn't slide.</summary>
+    /// <summary>The place at which a unit that was pushed stops sliding, or (0, 0) if no push moves it.</summary>
     [State]
     public Vector2 knockbackPos;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -85,6 +86,12 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Begins the reaction to the hit. The state ends with it or, if the hit causes none, at once.</summary>
     private void React()
     {
+        if (hitType != Tov_HitType.Knockback)
+        {
+            // Only another push lengthens a slide. After anything else the next push begins where the unit is then.
+            soldier.knockbackPos = Vector2.Zero;
+        }
+
         if (Reaction() is { } reaction)
         {
             latest = fsm.StartRoutine(reaction);
