@@ -293,7 +293,7 @@ public sealed class MishapTests
             wait agree
             tap agree
             wait guest 60
-            # Nobody has come with this one, so the player is asked before a new game begins.
+            # Nobody has signed in with Google yet, so the player is asked before a new game begins.
             tap google
             wait "Start a new one?"
             key back

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 
 namespace ContentBuilder.Drawing;
 
@@ -9,7 +10,9 @@ public static class Typefaces
     private const string Advice = "The typefaces come with npm: install Node.js, which brings it, and build again.";
     private const string Pretendard = "node_modules/pretendard/dist/public/static/alternative";
 
-    /// <summary>The files of the typefaces, by the names that text styles give them. Paths begin at the repository's root.</summary>
+    /// <summary>
+    /// The files of the typefaces, by the names that text styles give them. "spare" has the signs that the others lack. Paths begin at the repository's root.
+    /// </summary>
     public static readonly IReadOnlyDictionary<string, string> Files = new Dictionary<string, string>
     {
         ["title"] = "node_modules/@expo-google-fonts/jua/400Regular/Jua_400Regular.ttf",
@@ -25,12 +28,11 @@ public static class Typefaces
         ["licence-pretendard"] = "node_modules/pretendard/dist/LICENSE.txt",
     };
 
-    /// <summary>Lets npm fetch all that package.json names when something is missing. Gives what has gone wrong, or null.</summary>
+    /// <summary>Lets npm fetch all that package.json names when a package is missing or has another version. Gives what has gone wrong, or null.</summary>
     public static string? Install(string root)
     {
-        // The texts of the usual licences come in one package of npm, so a single one tells whether that is there.
-        IEnumerable<string> wanted = Files.Values.Append(Publishing.Licences.FileOf("MIT"));
-        if (!File.Exists(Path.Combine(root, "package.json")) || wanted.All(file => File.Exists(Path.Combine(root, file))))
+        string wanted = Path.Combine(root, "package.json");
+        if (!File.Exists(wanted) || JsonNode.Parse(File.ReadAllText(wanted))!["dependencies"]!.AsObject().All(IsInstalled))
         {
             return null;
         }
@@ -55,6 +57,12 @@ public static class Typefaces
         catch (Win32Exception)
         {
             return $"package.json: error: {Advice}";
+        }
+
+        bool IsInstalled(KeyValuePair<string, JsonNode?> package)
+        {
+            string file = Path.Combine(root, "node_modules", package.Key, "package.json");
+            return File.Exists(file) && (string?)JsonNode.Parse(File.ReadAllText(file))!["version"] == (string?)package.Value;
         }
     }
 }

@@ -109,6 +109,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         tabPanel[tab].Open();
     }
 
+    /// <summary>Buys more room. The request says how much there is now, so that one that is sent twice is paid for only once.</summary>
     private void RequestInvenUp() => this.Ask(
         new Tov_NetTreasureInvenUpgrade { data = new() { max_treasure_inven = Player.equipInven.MaxCount } },
         apply: static answer =>

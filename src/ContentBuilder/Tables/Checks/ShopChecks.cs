@@ -52,9 +52,9 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
             Must(row.type.Length == row.count.Length && row.type is [.., 0], row, "type and count go together and end with 0");
             Must(
-                row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
+                row.endtime is ['\'', .. var end] && (end == "0" || DateTime.TryParse(end, out _)),
                 row,
-                "endtime is a character that doesn't count, then 0 or a date");
+                "endtime is an apostrophe, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
             Must(row.limit > 0, row, "event goods have a limit, since their cards show how many are left");
             Must(row.Contents().Count() <= LinesOfGoods, row, "event goods hold up to three items, since the window that sells them has three lines");

@@ -44,7 +44,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     private CellList Rows => curBoxType == Tov_MainBoxType.Notice ? postNoticeItemObjects : postItemObjects;
 
-    /// <summary>Opens the first tab, and loads the letters.</summary>
+    /// <summary>Opens the first tab, and loads the letters. If only another tab turns out to have something waiting, that one opens then.</summary>
     public void SetMailBox()
     {
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
