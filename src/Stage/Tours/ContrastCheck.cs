@@ -72,7 +72,9 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     {
         TextStyle style = text.StyleInUse;
         Vector2 corner = StagePainter.Corner(text, area);
-        foreach (TextRun run in text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text)))
+
+        // A caret that blinks has no colour for half of the time.
+        foreach (TextRun run in text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text) && run.Colour is not { A: 0 }))
         {
             // Letters stand on their baseline and are about as high as three quarters of their size.
             var low = new Vector2(corner.X + run.Baseline.X, corner.Y - run.Baseline.Y);

@@ -50,6 +50,7 @@ public sealed class DefeatAdviceTests
         (Duel(0.9f) with { RivalPower = 13_000, BestPower = 15_000 }, "Your squad had Power 10,000, and your five strongest heroes have 15,000. Let them fight."),
         (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
+        (Duel(0.6f) with { StayDown = 0, Squad = [Cinder, Toddick] }, "Their Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
         (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),

@@ -142,16 +142,20 @@ public static class DefeatAdvice
             return null;
         }
 
-        return Tov_Language.STR("value_lost_to_skill", Named(skill), $"{100 * part:0}");
+        return Tov_Language.STR("value_lost_to_skill", Named(skill, fight), $"{100 * part:0}");
     }
 
     /// <summary>Names the skill that has stunned, silenced or blinded the squad for long, if there was one.</summary>
     private static string? SkillThatHindered(LostFight fight) => fight.Hindering is ({ } skill, >= LongHindered and var seconds)
-        ? Tov_Language.STR("value_lost_hindered", Named(skill), $"{seconds:0}")
+        ? Tov_Language.STR("value_lost_hindered", Named(skill, fight), $"{seconds:0}")
         : null;
 
-    private static string Named(FightRecord.Cause skill) =>
-        Tov_Language.STR("value_whose_skill", HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
+    /// <summary>Names an enemy's skill. If the player's squad has the same hero, it also says which of the two is meant.</summary>
+    private static string Named(FightRecord.Cause skill, LostFight fight)
+    {
+        string whose = fight.Squad.Contains(skill.Caster) ? "value_whose_skill_theirs" : "value_whose_skill";
+        return Tov_Language.STR(whose, HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
+    }
 
     private static string AgainstSkill(LostFight fight)
     {
