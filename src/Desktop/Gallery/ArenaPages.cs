@@ -28,7 +28,7 @@ internal sealed class ArenaPages : PageFamily
         Page("duel-fight", Fight + "wait now 30"),
 
         // Heroes fall, so the stars' advice shows.
-        Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.EnemiesAtACost, seconds: 6),
+        Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.EnemiesAtACost, seconds: 9),
 
         // Only somebody with a score can lose some of it.
         Page("duel-lost", Fight + "sleep 4", static call => call.JoinArena(score: 1500), Felling.Squad, seconds: 9),
