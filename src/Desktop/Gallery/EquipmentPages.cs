@@ -28,7 +28,8 @@ internal sealed class EquipmentPages : PageFamily
         Page("equip-combined", CombineFive + "tap ok\nwait prize"),
 
         // After 30 days there are more pieces to choose from.
-        new GamePage("equip-wear") { Days = 30, Open = OpenSlot },
+        new GamePage("equip-wear") { Days = 30, Open = static () => OpenSlot() },
+        new GamePage("equip-change") { Days = 30, Open = ChooseAnother },
     ];
 
     private static GamePage Page(string name, string steps, float seconds = 1.6f) =>
@@ -56,9 +57,13 @@ internal sealed class EquipmentPages : PageFamily
         Popups.Open<Tov_Popup_EquipLevelUpFailed>(popup => popup.equipData = anyPiece);
     }
 
-    private static void OpenSlot()
+    private static Tov_Popup_EquipmentEquip? OpenSlot()
     {
         Tov_InvenHeroData hero = Tov_UserInfo.Instance.heroInven.GetItems().First(static hero => hero.equipInvenKey[0] > 0);
-        Popups.Open<Tov_Popup_EquipmentEquip>(popup => (popup.heroId, popup.invenId) = (hero.invenKey, hero.equipInvenKey[0]));
+        return Popups.Open<Tov_Popup_EquipmentEquip>(popup => (popup.heroId, popup.invenId) = (hero.invenKey, hero.equipInvenKey[0]));
     }
+
+    /// <summary>Chooses another weapon than the one that the hero has, so that the two are compared.</summary>
+    private static void ChooseAnother() =>
+        OpenSlot()?.SelectItem(Tov_UserInfo.Instance.equipInven.BestFirst().First(static piece => piece is { type: 0, isEquiped: false, privateHero: <= 0 }));
 }

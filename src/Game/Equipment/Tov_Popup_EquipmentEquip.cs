@@ -134,7 +134,9 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         equipButton.Show(piece.invenKey != invenId);
     }
 
-    /// <summary>Compares the hero's power now with that after the change.</summary>
+    /// <summary>
+    /// Compares the hero's power now with that after the change. Power leaves out most bonuses of equipment, so the line reminds of them if any is open.
+    /// </summary>
     private string Change(Tov_InvenHeroData hero, Tov_InvenEquipData piece)
     {
         var points = new BattlePoints(HeroOwner.Player());
@@ -142,7 +144,9 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         hero.equipInvenKey[slot] = piece.invenKey;
         int then = points.Of(hero);
         hero.equipInvenKey[slot] = invenId;
-        string change = Tov_Language.STR("value_menu_equip_change", Format.Number(now), Format.Number(then));
+        bool hasBonus = piece.IsOpen(0) || Player.equipInven.GetItem(invenId)?.IsOpen(0) == true;
+        string key = hasBonus ? "value_menu_equip_change_bonus" : "value_menu_equip_change";
+        string change = Tov_Language.STR(key, Format.Number(now), Format.Number(then));
         return then < now ? $"<color={Ink.Loss}>{change}</color>" : change;
     }
 
