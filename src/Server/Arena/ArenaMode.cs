@@ -18,8 +18,8 @@ internal sealed partial class ArenaMode
     public const float UsualDuelFactor = 1.2f;
 
     /// <summary>
-    /// The <see cref="Form"/> of a player who hasn't fought yet. It is lower for each tier that equally strong residents have reached: they have bought upgrades
-    /// there, and whoever comes late has none.
+    /// The <see cref="Form"/> of a player who hasn't fought yet. It is lower for each tier that equally strong residents have reached: they have bought
+    /// upgrades there, and whoever comes late has none.
     /// </summary>
     private const float FirstForm = 1, FormLostATier = 0.13f;
 
