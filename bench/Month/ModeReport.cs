@@ -21,8 +21,11 @@ internal static class ModeReport
     /// <summary>The most that the best paid mode may bring for a minute, as a multiple of what the worst one brings.</summary>
     private const double WidestPay = 2.5;
 
-    /// <summary>The bounds for the power of the median opponent in the arena, as a part of the player's.</summary>
-    private const double LeastOpponent = 0.85, MostOpponent = 1.15;
+    /// <summary>
+    /// The bounds for the power of the median opponent in the arena, as a part of the player's. Opponents fit what a squad does in duels, which can lie a fifth
+    /// above or below its power.
+    /// </summary>
+    private const double LeastOpponent = 0.75, MostOpponent = 1.25;
 
     /// <summary>The bounds for the part of the fights in the arena that players win.</summary>
     private const double LeastWon = 0.5, MostWon = 0.75;
