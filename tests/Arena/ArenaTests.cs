@@ -9,8 +9,8 @@ namespace Tests.Arena;
 /// <summary>The arena by touch, against the real server.</summary>
 public sealed class ArenaTests
 {
-    // "gone toWorld" waits until the curtain between two menus has opened.
-    private const string Enter = """
+    /// <summary>Leads from the town into the arena. "gone toWorld" waits until the curtain between two menus has opened.</summary>
+    internal const string Enter = """
         tap world
         wait arena
         gone toWorld

@@ -1,6 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Arena;
 using Tests.Guilds;
 using Tests.GuildWar;
 using Xunit;
@@ -10,15 +11,6 @@ namespace Tests.Net;
 /// <summary>The server has done what the player wanted, but the game never hears of it. Nothing may be lost by that, and nobody may be stuck.</summary>
 public sealed class LostAnswerTests
 {
-    private const string ToArena = """
-        tap world
-        wait arena
-        gone toWorld
-        tap arena
-        wait find
-        gone toWorld
-        """;
-
     /// <summary>The message leads to the title, where the player signs in again.</summary>
     private const string SignInAgain = """
         wait Popup_Message 30
@@ -39,7 +31,7 @@ public sealed class LostAnswerTests
         Errors.Expect(NoAnswer);
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(Score));
         game.Play($"""
-            {ToArena}
+            {ArenaTests.Enter}
             tap find
             wait opponent
             """);
@@ -47,7 +39,7 @@ public sealed class LostAnswerTests
         game.Play($"""
             tap fight
             {SignInAgain}
-            {ToArena}
+            {ArenaTests.Enter}
             """);
         Assert.Equal((Score, Tickets), (Tov_UserInfo.Instance.pvpManager.pvpInfo.battlePoint, Tov_UserInfo.Instance.pvpManager.matchCount));
     }
@@ -95,7 +87,7 @@ public sealed class LostAnswerTests
         });
         game.Play(reward switch
         {
-            Reward.ArenaDay => ToArena,
+            Reward.ArenaDay => ArenaTests.Enter,
             Reward.GuildCoins => GuildRun.ToHub,
             Reward.Lanterns => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
             _ => "tap world\nwait setOff\ngone toWorld\ntap setOff\nsleep 3",
