@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>
 /// Checks three rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, nobody stays in a reaction to a hit for
 /// long, and whoever can act does so. A row of skills may keep a boss in the air for many seconds, but each hit in it begins a new reaction.
+/// <para>Tests and benches use it. It stands here because it reads what only this project sees.</para>
 /// </summary>
 /// <param name="report">Gets a line for each broken rule.</param>
 public sealed class UnitWatch(Action<string> report)

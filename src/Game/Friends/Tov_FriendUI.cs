@@ -100,8 +100,6 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     /// <summary>Fills the tab that the player has pressed.</summary>
     public void ChangeTap(int index)
     {
-        // Changed only runs when the player presses a tab, so this doesn't call the method again.
-        tabs.Select(index);
         if (index == AddTab)
         {
             addPanel.SetPanel();

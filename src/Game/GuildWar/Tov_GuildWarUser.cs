@@ -80,7 +80,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The levels of the airship's four elements: fire, light, water, dark. Reserved: only <see cref="Owner"/> is made of them.</summary>
     public int[] skillPoint = new int[4];
 
-    /// <summary>1 if the player wants notifications of the war.</summary>
+    /// <summary>1 if the player wants to be reminded when the own ship is repaired. For everybody else it is 0.</summary>
     public int push_notice;
 
     /// <summary>Whether this is an enemy under a false flag, whose name, level, power and squad the player doesn't see.</summary>

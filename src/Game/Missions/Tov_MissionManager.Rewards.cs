@@ -47,7 +47,7 @@ public sealed partial class Tov_MissionManager
         mission.rewardEnable = false;
         mission.isGetReward = true;
 
-        // A continuing mission may have further levels. The next list from the server tells which one comes now.
+        // A continuing mission may have further levels, so it isn't over. The server says this only of the others.
         mission.isActive = mission.isActive && list == MissionSheet.Continuing;
         SetMark(list);
     }

@@ -12,7 +12,7 @@ internal sealed class Captain
     /// <summary>The id of the last thing that the ship has found, or 0 once the player has seen it.</summary>
     public int find;
 
-    /// <summary>Whether the player wants reminders of the war.</summary>
+    /// <summary>Whether the player wants to be reminded when the ship is repaired.</summary>
     public bool pushes = true;
 
     /// <summary>Whether the player has seen the announcement of the war, and whether they have seen that it has begun.</summary>

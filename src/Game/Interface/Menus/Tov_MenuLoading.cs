@@ -14,7 +14,7 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The usual curtain. It falls on the way from the lobby to the world, from there to the modes, and before the books.</summary>
     public Tov_LoadingWorldAnimEvent loadingWL;
 
-    /// <summary>A curtain for the way from the world to the lobby, on which none falls.</summary>
+    /// <summary>A curtain for the way from the world to the lobby. Reserved: no curtain falls there, so it stays hidden.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
     /// <summary>Whether the curtain that fell last has covered the screen. It may have opened since.</summary>

@@ -149,7 +149,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
 
         public string action_start_dt, action_end_dt;
 
-        /// <summary>Whether the player wants reminders of the war. Only the row of the player who asks tells it.</summary>
+        /// <summary>Whether the player wants to be reminded when the ship is repaired. Only the row of the player who asks tells it.</summary>
         public int push_notice;
     }
 
@@ -260,7 +260,7 @@ public class Tov_NetGuildWarReduceItem()
     }
 }
 
-/// <summary>Turns the reminders of the war on, or off if they were on. The server doesn't read the <c>type</c>.</summary>
+/// <summary>Turns the reminder of a finished repair on, or off if it was on. The server doesn't read the <c>type</c>.</summary>
 public class Tov_NetGuildWarPushOnOff()
     : Tov_NetRequest<Tov_NetGuildWarPushOnOff.userData, Tov_NetGuildWarPushOnOff.ResultInfo>("user/guild_war/push/onoff")
 {
