@@ -172,6 +172,23 @@ public sealed class OpeningTests
         Assert.Equal((1, false), (game.Stage.Clock.Scale, Overlay.Node.IsActive));
     }
 
+    /// <summary>The camera is still coming closer to the hero then. The closing pictures stand in the same world, and must show whole.</summary>
+    [Fact]
+    public async Task Skipping_a_skill_leaves_no_close_look_at_the_closing_pictures()
+    {
+        await using GameRun game = GameRun.AtOpening();
+        ReadUpTo(game, PressFirstPortrait);
+        Overlay.CloseDialog();
+        game.Play("tap mask/circle");
+        Tov_CameraControl camera = Tov_IntroSceneController.Instance.cameraControl;
+        Assert.True(game.Stage.RunUntil(() => camera.mainCam!.Size < camera.orthoSize));
+        game.Play("""
+            tap skip
+            sleep 3
+            """);
+        Assert.Equal(camera.orthoSize, camera.mainCam!.Size);
+    }
+
     [Fact]
     public void Whoever_ends_the_program_at_any_step_comes_to_a_free_lobby_with_the_gifts()
     {

@@ -57,7 +57,7 @@ public sealed partial class Tov_GameManager
 
     public void AppleLogin(Action success, Action failed, Action cancel)
     {
-        // This provider doesn't say whether a sign-in has failed or the player has cancelled it.
+        // By the rules of the game a sign-in that has failed here counts as one that the player has cancelled.
         Remember(success, cancel, cancel);
         AppleSignIn.Instance.SignIn(answer =>
         {

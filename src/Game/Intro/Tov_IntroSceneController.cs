@@ -115,6 +115,9 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_UnitManager.Instance.ClearUnit();
         Tov_UnitManager.Instance.focusEnable = false;
         cameraControl.ResetPosition();
+
+        // The closing pictures stand in the same world. A skill that was skipped may still be bringing the camera closer.
+        cameraControl.zoomRoutine?.Stop();
         cameraControl.SetCameraSize(cameraControl.orthoSize);
         introUI.SetActive(false);
         Screen.skipButton.SetActive(false);

@@ -111,6 +111,7 @@ internal static class Copier
         var copy = (IDictionary)Activator.CreateInstance(map.GetType())!;
         foreach (DictionaryEntry entry in map)
         {
+            // The keys are numbers and words, which need no copy.
             copy.Add(entry.Key, CopyValue(entry.Value, copies));
         }
 

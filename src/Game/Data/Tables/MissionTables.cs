@@ -104,7 +104,10 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// </summary>
         public int type;
 
-        /// <summary>The event's name. It is also the key of a preference, which has the day on which the player wanted to see no more of the event.</summary>
+        /// <summary>
+        /// The event's name. Of the calendar and the notice it is also the key of a preference, which has the day on which the player wanted to see no more of
+        /// them. Offers have keys of their own.
+        /// </summary>
         public string name = "";
 
         /// <summary>The template of the event's popup.</summary>

@@ -42,7 +42,7 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
             SetBossGauge(boss);
         }
 
-        // Whoever lets the heroes cast by themselves in the campaign may wait for that here, too. One fight is enough to learn it.
+        // Whoever lets the heroes cast by themselves in the campaign may wait for that here, too. It is said once each time the game runs.
         Tov_WeekDungeonManager dungeons = Tov_UserInfo.Instance.weekDungeonManager;
         if (!dungeons.knowsCasting && Stage.Preferences.GetInt(PreferenceKey.AutoSkill) == 1)
         {

@@ -87,8 +87,8 @@ public partial class Tov_GameUI : Component
     }
 
     // The casts of heroes. A hero first asks to cast (SkillReady), then casts (SkillCast), and is done when its skill is over (SkillEnd). Only one hero casts
-    // at a time. In a duel all who have asked wait in a queue, which the last two methods change. In other battles only the player's heroes ask. There the
-    // queue is that of the enemies, and the screen isn't told when an enemy's skill is over.
+    // at a time. In a duel all who have asked wait in a queue, and SkillRemove and SkillBack tell how it changes. In other battles only the player's heroes
+    // ask, and only enemies queue. So there these two methods are about enemies, and the screen isn't told when an enemy's skill is over.
 
     /// <summary>Runs when a hero asks to cast.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)

@@ -80,7 +80,8 @@ public sealed partial class Tov_CameraControl : Component
     }
 
     /// <summary>
-    /// Goes back to the beginning of the field at once. During a close look the camera no longer follows its target, but still zooms to the size of that look.
+    /// Goes back to the beginning of the field at once, and no longer follows the target of a close look. The zoom of that look goes on: whoever wants
+    /// the usual size must stop <see cref="zoomRoutine"/> too.
     /// </summary>
     public void ResetPosition()
     {
