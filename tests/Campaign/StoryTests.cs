@@ -56,10 +56,19 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void The_players_name_shows_as_it_was_typed()
     {
+        // The boxed letter takes two chars, and so does a "<" that is no mark. While the line is written, neither may be parted.
+        const string Boxed = "\U0001F142";
+        Tov_UserInfo.Instance.nickName = $"<b> {Boxed}orrel";
         Begin(BeforeFight);
         TouchUntil(() => story.curStep == 3);
-        Frames(4 * FramesInSecond);
-        Assert.Equal("I think he only wants a part, <b> Sorrel.", NodeFinder.TextOf(Overlay.dialogPanel.dialog[0].Node));
+        Text line = Overlay.dialogPanel.dialog[0];
+        for (int frame = 0; frame < 4 * FramesInSecond; frame++)
+        {
+            Assert.True(line.Value.Contains(Boxed, StringComparison.Ordinal) && line.Value.Contains(Text.Escape("<"), StringComparison.Ordinal), line.Value);
+            Frames(1);
+        }
+
+        Assert.Equal($"I think he only wants a part, <b> {Boxed}orrel.", NodeFinder.TextOf(line.Node));
     }
 
     /// <summary>What brings a part of the story to its end.</summary>

@@ -108,4 +108,23 @@ public sealed class ChatClientTests : IDisposable
 
         Assert.Equal((100, 2, 50), (chat.messagesList.Count, chat.messagesList[0].tid, chat.GuildMessages().Length));
     }
+
+    [Fact]
+    public void What_a_new_login_tells_again_is_left_out_even_if_the_history_has_dropped_it()
+    {
+        DateTime now = stage.Clock.Now;
+        string[] lines = [.. Enumerable.Range(0, 120).Select(i => Wire.WriteLine(new Tov_SocketChat
+        {
+            pid = (int)Tov_ChatSystem.MessageType.NormalChat,
+            data = new() { user_key = 5, msg = $"{i}", time = Wire.WriteTime(now.AddMinutes(i - 200)) },
+        }))];
+        string login = """{"pid":100,"result":1,"data":{"channel":1}}""";
+        chat.recieveAction += chat.SetMessageList;
+        for (int logins = 0; logins < 2; logins++)
+        {
+            chat.ReadData(Encoding.UTF8.GetBytes(string.Concat([login, "\n", .. lines.Select(static line => line + "\n")])));
+        }
+
+        Assert.Equal(lines.Length + 2, heard.Count);
+    }
 }

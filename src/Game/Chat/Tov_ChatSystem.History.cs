@@ -7,7 +7,7 @@ public sealed partial class Tov_ChatSystem
 {
     private const int MostMessages = 100;
 
-    /// <summary>The newest messages, with the oldest of them first. There are at most <see cref="MostMessages"/>.</summary>
+    /// <summary>The newest messages, in the order in which they came. There are at most <see cref="MostMessages"/>.</summary>
     [State]
     public List<Tov_Chat_Message> messagesList = [];
 
@@ -43,4 +43,7 @@ public sealed partial class Tov_ChatSystem
 
         lastKnownGuild = guild;
     }
+
+    /// <summary>Whether a time lies before all that a full history still has. A line from then may have come before, and can't be looked up any more.</summary>
+    private bool IsTooOld(DateTime time) => messagesList.Count >= MostMessages && messagesList.TrueForAll(known => time <= known.time);
 }

@@ -138,13 +138,13 @@ public sealed partial class Tov_ChatSystem
         }
     }
 
-    /// <summary>Whether the client knows a line from before. At each login the server tells again what was said in the last day.</summary>
-    private bool IsRepeated(Tov_Chat_Message message) => message.time < joinedAt && messagesList.Exists(known =>
-        (known.pid, known.user_key, known.msg, known.time) == (message.pid, message.user_key, message.msg, message.time));
+    /// <summary>Whether the client has had a line before. At each login the server tells again what was said in the last day.</summary>
+    private bool IsRepeated(Tov_Chat_Message message) => message.time < joinedAt && (IsTooOld(message.time) || messagesList.Exists(known =>
+        (known.pid, known.user_key, known.msg, known.time) == (message.pid, message.user_key, message.msg, message.time)));
 
     /// <summary>The same for news of the war, which the client keeps in its own words.</summary>
-    private bool IsRepeated(Tov_Chat_War_Notice news) => news.Time() < joinedAt && messagesList.Exists(known =>
-        (known.pid, known.time) == (news.pid, news.Time()) && known.msg == ChatTexts.Of(news).msg);
+    private bool IsRepeated(Tov_Chat_War_Notice news) => news.Time() < joinedAt && (IsTooOld(news.Time()) || messagesList.Exists(known =>
+        (known.pid, known.time) == (news.pid, news.Time()) && known.msg == ChatTexts.Of(news).msg));
 
     /// <summary>Keeps the player from writing for some seconds; 0 ends that.</summary>
     private void Block(int seconds)

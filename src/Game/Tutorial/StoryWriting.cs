@@ -55,8 +55,8 @@ public sealed class StoryWriting : Component
     {
         int letters = (int)written;
 
-        // A "<" in a player's name is followed by a sign that makes it plain text. The two must not be separated.
-        if (letters > 0 && letters < text.Length && text[letters - 1] == '<')
+        // In a player's name a "<" is followed by a sign that makes it plain text, and some signs take two chars. Neither pair must be parted.
+        if (letters > 0 && letters < text.Length && (text[letters - 1] == '<' || char.IsHighSurrogate(text[letters - 1])))
         {
             letters++;
         }

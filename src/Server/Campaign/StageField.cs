@@ -32,7 +32,7 @@ internal sealed class StageField
     /// <summary>The reported things that can have been dropped: flasks, stones and scraps, and no more than there were.</summary>
     public IEnumerable<(Tov_Property Item, int Count)> Items(IEnumerable<Tov_NetStageEnd.ItemData> reported)
     {
-        // Each hero and each ware drops one thing.
+        // Each hero and each ware drops one thing. A hero who comes back to life drops another, but most drops are coins and food, which aren't counted here.
         int left = heroes + Tov_Ware.MostOnMap;
         foreach (Tov_NetStageEnd.ItemData item in reported)
         {

@@ -40,13 +40,13 @@ internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.Re
     {
         Airship ship = call.Get<Airship>();
         int spent = AirshipRules.PointsSpent(call.Data, ship.lanterns);
-        if (spent == 0 || call.Data.GetFlyShipResetData(ship.resets) is not { } price)
+        if (spent == 0)
         {
             throw Refusal.NotPossible("all lanterns are as they were");
         }
 
         Bag bag = call.Get<Bag>();
-        bag.Take(Tov_Property.Gem, price.value);
+        bag.Take(Tov_Property.Gem, call.Data.GetFlyShipResetData(ship.resets)!.value);
         bag.Add(AirshipRules.Points, spent);
         ship.lanterns = [1, 1, 1, 1];
         ship.resets++;

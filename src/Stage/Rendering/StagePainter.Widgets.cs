@@ -227,7 +227,7 @@ internal sealed partial class StagePainter
     private static Box Over(Box area, Vector2 size) =>
         Box.Around(area.Centre, size * Math.Max(area.Size.X / size.X, area.Size.Y / size.Y));
 
-    /// <summary>The pixels that an area covers.</summary>
+    /// <summary>The pixels that an area covers, unless its widget is tilted.</summary>
     internal static Rectangle Around(Box area, in Matrix3x2 matrix)
     {
         Vector2 a = Vector2.Transform(area.Min, matrix);

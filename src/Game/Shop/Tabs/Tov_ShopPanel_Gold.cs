@@ -7,14 +7,15 @@ public sealed class Tov_ShopPanel_Gold : ShopGoodsPanel
 
     public override void Purchase(int index)
     {
-        if (Player.Amount(Tov_Property.Gem) >= Rows[index].cost)
+        ShopData.Param row = Rows[index];
+        if (Player.Amount((Tov_Property)row.costtype) >= row.cost)
         {
             Confirm(index);
             return;
         }
 
         Tov_SoundManager.Play(SoundId.Refuse);
-        mainMenu.ShortagePopup(Rows[index].costtype);
+        mainMenu.ShortagePopup(row.costtype);
     }
 
     public override void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
