@@ -12,7 +12,7 @@ public sealed class WidgetsPage : Component
 
     public Slider volume;
 
-    /// <summary>Shows what was typed.</summary>
+    /// <summary>Shows what was typed last, or where the slider stands.</summary>
     public Text answer;
 
     private int count;

@@ -36,13 +36,13 @@ public sealed partial class Tov_MissionManager
     /// <summary>Whether the lists have come. While they are asked for again it is false.</summary>
     public bool missionListLoad;
 
-    /// <summary>The skills that the player cast by hand since the last report.</summary>
+    /// <summary>The skills that the player cast by hand since the last report. They are counted only while the guide mission asks for them.</summary>
     public int heroSkill;
 
     /// <summary>The heroes who have fallen since the last report. Those of both sides count.</summary>
     public int killHero;
 
-    /// <summary>The bosses beaten since the last report.</summary>
+    /// <summary>The bosses beaten since the last report. Those of the guild's raid don't count.</summary>
     public int killBoss;
 
     /// <summary>Replaces a list.</summary>

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What chance decides about a resident. Each has random numbers of its own, see <see cref="Resident.Dice(ResidentChance, int)"/>. Only days, seasons and luck
-/// share some numbers, which nobody can notice.
+/// What chance decides about a resident. Each has random numbers of its own, see <see cref="Resident.Dice(ResidentChance, int)"/>. Only the last pieces of
+/// equipment, days, seasons and luck share some numbers, which nobody can notice.
 /// </summary>
 internal enum ResidentChance
 {

@@ -17,7 +17,7 @@ internal sealed class Voice(SoundClip clip, SoundClip? beside, bool loop, Action
 
     private volatile Wish wish = new(Aim.Play, ShortestFade);
 
-    // All below belongs to the mixer's thread.
+    // Only the mixer's thread uses the fields below.
 
     /// <summary>The sources of the clip and of the one beside it. There are none before the sound begins.</summary>
     private readonly List<Source> sources = [];

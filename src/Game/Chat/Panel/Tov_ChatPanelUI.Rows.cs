@@ -83,7 +83,7 @@ public sealed partial class Tov_ChatPanelUI
     }
 
     /// <summary>
-    /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
+    /// Makes rows of the client's history. The guild's news is left out if its own history has just brought it. A tab may get more than
     /// <see cref="MostRows"/> here. The oldest rows go when the next line comes.
     /// </summary>
     public void SetMessageList()

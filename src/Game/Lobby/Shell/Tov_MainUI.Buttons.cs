@@ -20,7 +20,7 @@ public sealed partial class Tov_MainUI
 
     public bool IsPanelOpen => OpenedPanel != null;
 
-    /// <summary>Whether news are passing through the strip below the town's top bar.</summary>
+    /// <summary>Whether news is passing through the strip below the town's top bar.</summary>
     public bool HasPassingNews => curMenu is Tov_LobbyUI { noticeBar.IsActive: true };
 
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
