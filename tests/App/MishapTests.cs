@@ -216,6 +216,23 @@ public sealed class MishapTests
     }
 
     [Fact]
+    public async Task A_battle_pauses_behind_a_message_and_a_press_for_the_battle_does_not_close_it()
+    {
+        await using GameRun game = GameRun.Grown(days: 0);
+        game.Play(StartBattle);
+        new Mishap("NET_NOT_STORED").Tell(game.Stage);
+        game.Play("wait mishapOk");
+        game.Stage.Input.PressBack();
+        game.Play("sleep 1");
+        Assert.Equal(0, game.Stage.Clock.Scale);
+        game.Play("""
+            tap mishapOk
+            gone mishapOk
+            """);
+        Assert.Equal(0, game.Stage.Clock.Scale);
+    }
+
+    [Fact]
     public async Task Heroes_that_a_lost_answer_has_used_up_are_gone_after_the_next_login()
     {
         await using GameRun game = GameRun.Grown();

@@ -149,6 +149,25 @@ public sealed class GuildJoiningTests
     }
 
     [Fact]
+    public async Task An_invitation_that_waits_behind_a_window_is_of_no_use_to_a_member()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Play($"""
+            {ToHub}
+            clock +30m
+            """);
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby);
+        Popups.Message("The invitation comes now.");
+        game.Play("sleep 2");
+        Player.guildManager.isGuild = true;
+        game.Play("""
+            tap ok
+            sleep 1
+            """);
+        Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
+    }
+
+    [Fact]
     public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
     {
         await using GameRun game = GameRun.Grown(7, static call =>

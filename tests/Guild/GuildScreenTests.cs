@@ -27,6 +27,13 @@ public sealed class GuildScreenTests
             wait closeSeason
             """);
         Assert.True(game.Stage.Find<Tov_GuildWorld>()!.isReward);
+
+        // The season's result has come up by itself, so this press was meant for the hub.
+        game.Stage.Input.PressBack();
+        game.Play("""
+            sleep 1
+            tap closeSeason
+            """);
     }
 
     [Fact]

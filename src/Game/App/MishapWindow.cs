@@ -42,9 +42,15 @@ public sealed class MishapWindow : Component
 
     protected override void OnUpdate()
     {
+        if (shown != null)
+        {
+            // A fight mustn't be lost behind the message, even if it has only begun since then.
+            Tov_SceneController.InstanceOrNone?.Interrupt();
+            return;
+        }
+
         // A mishap at the start waits until the texts are there.
-        bool canShow = shown == null && Tov_Language.Instance != null;
-        if (!canShow || !Mishap.Waiting(Stage).TryDequeue(out shown))
+        if (Tov_Language.Instance == null || !Mishap.Waiting(Stage).TryDequeue(out shown))
         {
             return;
         }
@@ -54,6 +60,9 @@ public sealed class MishapWindow : Component
         bool hasDetail = shown.Detail.Length > 0;
         detailBox.SetActive(hasDetail);
         Paper.Size = hasDetail ? fullSize : PlainSize;
+
+        // It comes in the middle of anything, even a battle, and shows only once. So a press that was meant for what it covers mustn't close it.
+        Stage.Input.TakeBySurprise();
         box.SetActive(true);
     }
 

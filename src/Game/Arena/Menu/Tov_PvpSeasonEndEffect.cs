@@ -32,6 +32,9 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         rewardCount.Value = Format.Gain(notice.reward_cnt);
         ShowBest(notice);
         Tov_SoundManager.Play(SoundId.JingleChapter);
+
+        // It can't be seen again, so a press that was meant for the menu mustn't close it.
+        Stage.Input.TakeBySurprise();
     }
 
     public void Closed()

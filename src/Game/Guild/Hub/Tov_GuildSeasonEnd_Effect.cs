@@ -13,6 +13,9 @@ public sealed class Tov_GuildSeasonEnd_Effect : Component
         point.Value = Format.Number(points);
         gem.Value = Format.Gain(gems);
         RequestGuildSeason(season);
+
+        // It can't be seen again, so a press that was meant for the hub mustn't close it.
+        Stage.Input.TakeBySurprise();
     }
 
     public void Closed() => Node.Destroy();

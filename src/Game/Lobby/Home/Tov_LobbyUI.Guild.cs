@@ -49,6 +49,12 @@ public sealed partial class Tov_LobbyUI
     {
         yield return Wait.Until(static () => Tov_MainUI.Instance.IsIdleInLobby);
 
+        if (Player.guildManager.isGuild)
+        {
+            // The player has joined a guild meanwhile.
+            yield break;
+        }
+
         // The popup comes up by itself, so no press counts for a moment.
         Stage.Input.TakeBySurprise();
         invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>

@@ -16,7 +16,7 @@ public sealed class HeroGreeting : Component
 
     public HeroLine line;
 
-    /// <summary>The point at which the finger went down on the landscape, or null if it went down on something else.</summary>
+    /// <summary>The point at which the finger last went down, if that was on the landscape. Otherwise null.</summary>
     private Vector2? start;
 
     protected override void OnUpdate()

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public static class InventoryOrder
 {
+    /// <summary>The only order that <c>ascend</c> doesn't turn round.</summary>
     public const int AsTheyCame = 0;
 
     /// <summary>The lowest grade comes first.</summary>

@@ -218,9 +218,9 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         // A battle pauses while its window is minimised or a popup lies over it, even if it has only begun since then. A player who comes back finds the pause
         // panel.
         bool mustWait = Stage.IsAway || Tov_MessageManager.InstanceOrNone is { IsPopupOpen: true };
-        if (mustWait && bStart && sceneGameType != Tov_SceneGameType.Intro)
+        if (mustWait)
         {
-            gameUI?.PauseGame();
+            Interrupt();
         }
 
         gameScene?.CheckGameEnd();
@@ -233,6 +233,15 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
         {
             Tov_ItemManager.Instance.Run();
+        }
+    }
+
+    /// <summary>Pauses the fight because the player can't see or lead it. The opening has no pause.</summary>
+    public void Interrupt()
+    {
+        if (bStart && sceneGameType != Tov_SceneGameType.Intro)
+        {
+            gameUI?.PauseGame();
         }
     }
 
