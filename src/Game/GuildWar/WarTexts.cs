@@ -44,7 +44,8 @@ public static class WarTexts
         return string.Join('\n', new[] { chances, weakness, lead, defeats }.Where(static line => line.Length > 0));
     }
 
-    private static int Threat(Tov_GuildWarUser enemy)
+    /// <inheritdoc cref="SquadRules.Threat"/>
+    public static int Threat(Tov_GuildWarUser enemy)
     {
         int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
         return SquadRules.Threat(OwnPower * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));

@@ -46,8 +46,12 @@ public sealed class DefeatAdviceTests
         // A raid has no end that could have been close.
         (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
-        (Duel(0.9f) with { RivalPower = 13_000 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
-        (Duel(0.9f) with { RivalPower = 13_000, BestPower = 15_000 }, "Your squad had Power 10,000, and your five strongest heroes have 15,000. Let them fight."),
+        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
+        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3, BestPower = 15_000 }, "Your squad had Power 10,000, and your five strongest heroes have 15,000. Let them fight."),
+
+        // Whoever read before that power leaves out skills doesn't read after the defeat that power was the reason.
+        (Duel(0.6f) with { RivalPower = 13_000, Threat = 1, StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade"),
+
         (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Duel(0.6f) with { StayDown = 0, Squad = [Cinder, Toddick] }, "Their Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad."),
@@ -171,6 +175,7 @@ public sealed class DefeatAdviceTests
         Boss = 0,
         Power = 10_000,
         RivalPower = 11_000,
+        Threat = 2,
         StayDown = 3,
         Upgrade = "Early Cue",
     };

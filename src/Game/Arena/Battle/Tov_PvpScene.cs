@@ -33,6 +33,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         IsDuel = true,
         Power = SquadRules.Power(OwnSquad.Heroes),
         RivalPower = Arena.matchPlayer?.powerScore ?? 0,
+        Threat = Arena.matchPlayer?.star ?? 0,
         BestPower = Arena.IsLimitBattle ? 0 : EmptyPlaces.BestPower(),
         Upgrade = Arena.IsLimitBattle ? null : EarlySkills(),
     };

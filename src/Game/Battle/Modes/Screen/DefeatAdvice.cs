@@ -76,7 +76,8 @@ public static class DefeatAdvice
 
     private static string[] AfterDuel(LostFight fight)
     {
-        if (fight.RivalPower > fight.Power * SquadRules.ClearlyStronger)
+        // Power leaves out skills, so more of it decides nothing if the player was likely to win all the same.
+        if (fight.Threat == 3 && fight.RivalPower > fight.Power * SquadRules.ClearlyStronger)
         {
             return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
         }
@@ -86,7 +87,7 @@ public static class DefeatAdvice
         string reason = (isClose ? null : SkillThatDecided(fight) ?? SkillThatHindered(fight)) ?? HealthLeft(fight);
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
-        string even = isClose ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
+        string even = isClose || fight.Threat == 1 ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
         string growth = fight.Power >= fight.RivalPower ? even : Tov_Language.STR("value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? Ascension(fight) ?? upgrade ?? growth];
     }

@@ -42,6 +42,9 @@ public sealed record LostFight
     /// <inheritdoc cref="Power"/>
     public int RivalPower { get; init; }
 
+    /// <summary>The stars of <see cref="SquadRules.Threat"/> that the player saw before a duel, or 0 where another player's squad hasn't won.</summary>
+    public int Threat { get; init; }
+
     /// <summary>
     /// The power of the strongest squad that the player could have chosen. It is counted in the campaign, the arena and the war, where every hero may fight.
     /// Elsewhere it is 0.
