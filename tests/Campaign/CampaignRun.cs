@@ -89,6 +89,15 @@ internal sealed class CampaignRun : IDisposable
         Stage.RunSeconds(0.2f);
     }
 
+    /// <summary>Goes to the lobby and back to the map.</summary>
+    public void LeaveAndReturn()
+    {
+        UI.ChangeMenu(Tov_MenuType.Lobby);
+        Until(() => UI.curMenuType == Tov_MenuType.Lobby);
+        UI.ChangeMenu(Tov_MenuType.ScenarioMap);
+        Until(() => Map.Node.IsActive);
+    }
+
     public void Tap(string target) => Stage.Tap(target);
 
     public void Tap(Node node) => Stage.Tap(node);

@@ -57,6 +57,27 @@ public sealed class MapTests
         Assert.Equal(0, run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared));
     }
 
+    [Fact]
+    public void Whoever_leaves_the_map_before_the_guide_missions_are_announced_hears_of_them_at_the_next_visit()
+    {
+        using var run = new CampaignRun();
+        Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
+        (tutorial.tutorialEnable, tutorial.curTutorialType) = (true, TutorialType.Guide_2);
+        run.LeaveAndReturn();
+        Assert.True(run.Map.IsAnnouncingMissions);
+        run.LeaveAndReturn();
+        Assert.False(run.Map.guideMissionPanel.Node.ActiveSelf);
+
+        // The popup about the guide's gifts comes first.
+        run.Until(() => tutorial.tutorialEndPopup.Exists());
+        tutorial.CloseEndPopup();
+        run.Until(() => run.Map.openContents.Exists());
+        run.Map.openContents!.Close();
+        Assert.True(run.Map.guideMissionPanel.Node.ActiveSelf);
+        run.LeaveAndReturn();
+        Assert.False(run.Map.IsAnnouncingMissions);
+    }
+
     [Theory]
     [InlineData(40)]
     [InlineData(3)]
@@ -65,10 +86,7 @@ public sealed class MapTests
         using var run = new CampaignRun(cleared: 40, played);
         run.Open();
         Assert.Equal((played - 1) / Tov_Data.StagesInChapter, run.Map.curChapter);
-        run.UI.ChangeMenu(Tov_MenuType.Lobby);
-        run.Until(() => run.UI.curMenuType == Tov_MenuType.Lobby);
-        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
-        run.Until(() => run.Map.Node.IsActive);
+        run.LeaveAndReturn();
         run.Open();
         Assert.Equal((5, false, "at0"), (run.Map.curChapter, run.Page.moveShip, run.Map.shipAnim!.State));
         run.Tap(run.Page.stages[0].Node);
@@ -82,10 +100,7 @@ public sealed class MapTests
         run.Open();
         run.Map.ViewBanner(Tov_MapMenuUI.Expeditions);
         Assert.True(run.Map.exploreEndBanner.Node.IsActive);
-        run.UI.ChangeMenu(Tov_MenuType.Lobby);
-        run.Until(() => run.UI.curMenuType == Tov_MenuType.Lobby);
-        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
-        run.Until(() => run.Map.Node.IsActive);
+        run.LeaveAndReturn();
         Assert.False(run.Map.exploreEndBanner.Node.IsActive);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int channel;
 
-    /// <summary>The seconds for which the player still can't write. It counts down by itself.</summary>
+    /// <summary>The seconds for which the player still can't write. It counts down by itself, in game time, and the server has the last word.</summary>
     [State]
     public int blockTime;
 

@@ -33,6 +33,7 @@ public static partial class PreferenceKey
 
     // News that the campaign's map and the world menu tell at the next visit: 1 while they wait.
     public const string ChapterCleared = "chapter_clear";
+    public const string GuideEnded = "guide_end";
     public const string LevelGained = "user_levelup";
 
     /// <summary>The day of the month on which the player last looked at the shop.</summary>

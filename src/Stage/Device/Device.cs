@@ -60,11 +60,10 @@ public sealed class Device
     /// </summary>
     private static string SystemLanguage()
     {
-        string? set = Environment.GetEnvironmentVariable("LC_ALL");
-        if (string.IsNullOrEmpty(set))
-        {
-            set = Environment.GetEnvironmentVariable("LANG");
-        }
+        // LC_ALL overrides all others. LC_MESSAGES is the language of texts alone, for those who want other dates or numbers than LANG names.
+        string? set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }
+            .Select(Environment.GetEnvironmentVariable)
+            .FirstOrDefault(static value => !string.IsNullOrEmpty(value));
 
         // "ko_KR.UTF-8" begins with a language, and "C.UTF-8" names none.
         string? language = set is [>= 'a' and <= 'z', >= 'a' and <= 'z', ..] ? set[..2] : null;

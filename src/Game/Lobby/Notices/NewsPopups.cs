@@ -31,7 +31,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
 
     /// <summary>
     /// The feature, as the number of cleared stages that unlocks it (an <see cref="UnlockStage"/>). 0 stands for the guide missions, which
-    /// nobody announces.
+    /// the campaign's map announces.
     /// </summary>
     [State]
     public int contentsType;

@@ -19,19 +19,26 @@ public sealed partial class Tov_MapMenuUI
 
     private Routine? announcement;
 
-    /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
+    /// <summary>Whether the guide missions are about to be announced.</summary>
     public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
-    /// <summary>Shows the guide missions and the newcomers' track, unless the main guide still leads the player.</summary>
+    /// <summary>Whether the main guide has ended, but the player hasn't heard of the guide missions yet.</summary>
+    private bool AreMissionsUntold
+    {
+        get => Stage.Preferences.GetInt(PreferenceKey.GuideEnded) > 0;
+        set => Stage.Preferences.Set(PreferenceKey.GuideEnded, value ? 1 : 0);
+    }
+
+    /// <summary>Shows the guide missions and the newcomers' track, unless the main guide still leads the player or the missions are still to be announced.</summary>
     private void ShowGuide()
     {
-        bool isOver = !Tov_TutorialManager.Instance.IsLeading;
+        bool isOver = !Tov_TutorialManager.Instance.IsLeading && !AreMissionsUntold;
         guideMissionPanel.SetMissionInfo();
         guideMissionPanel.Node.SetActive(isOver);
         newbieEvent.SetActive(Player.newbieMission.eventEnable && isOver);
     }
 
-    /// <summary>Ends the main guide when the player comes back from the first battle. The guide missions are announced before they show.</summary>
+    /// <summary>Ends the main guide when the player comes back from the first battle. From then on the guide missions wait to be announced.</summary>
     private void EndMainGuide()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
@@ -39,16 +46,24 @@ public sealed partial class Tov_MapMenuUI
         if (tutorial.IsLeading && comesFromFirstBattle)
         {
             tutorial.EndTutorialGuide(tutorial.curTutorialType);
+            AreMissionsUntold = true;
+        }
+
+        // Another player of this computer may have left this news behind, so nobody hears it during the guide.
+        if (AreMissionsUntold && !tutorial.IsLeading)
+        {
+            announcement?.Stop();
             announcement = StartRoutine(AnnounceMissions());
         }
     }
 
-    /// <summary>Announces the guide missions, when no other popup needs the screen.</summary>
+    /// <summary>Announces the guide missions, when no other popup needs the screen. A player who leaves the map earlier hears of them at the next visit.</summary>
     private IEnumerator<Wait> AnnounceMissions()
     {
         yield return Wait.Seconds(GuideDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
         Stage.Input.TakeBySurprise();
+        AreMissionsUntold = false;
         OpenContents();
     }
 
