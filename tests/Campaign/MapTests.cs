@@ -269,16 +269,16 @@ public sealed class MapTests
         run.Open();
         int gems = Tov_UserInfo.Instance.cash;
 
-        // Each box pays 20 gems. The player's 98 stars are enough for the second one, and not for the third.
-        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 96, is_reward = 1 });
+        // Each box pays 20 gems. The first one needs 96 stars. The player's 104 are enough for the second one, and not for the third.
+        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 104, reward_max_star = 102, is_reward = 1 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
-        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
+        run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 104, reward_max_star = 108, is_reward = 0 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
         run.UI.ChangeMenu(Tov_MenuType.Lobby);
         run.Stage.RunSeconds(0.5f);
-        Assert.Equal((gems + (2 * 20), "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
+        Assert.Equal((gems + (2 * 20), "104/108"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
         Assert.False(run.Map.rewardAnim);
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
     }

@@ -98,6 +98,7 @@ public sealed class LostAnswerTests
         Assert.True(Waits());
         Press();
         Assert.False(Waits());
+        game.AssertMatchesServer();
 
         void Press()
         {

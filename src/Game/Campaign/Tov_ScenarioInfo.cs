@@ -31,7 +31,7 @@ public sealed class Tov_ScenarioInfo
     public Tov_ScenarioInfo() =>
         stageInfos = [.. Enumerable.Range(0, maxStageNum).Select(static stage => new Tov_ScenarioStageInfo { stageNumber = stage })];
 
-    /// <summary>Locks all stages.</summary>
+    /// <summary>Locks all stages and forgets their stars.</summary>
     public void Reset() => Array.ForEach(stageInfos, static stage => stage.Reset());
 
     /// <summary>Opens a stage with its stars. A negative number locks it.</summary>

@@ -198,13 +198,23 @@ public sealed partial class Tov_GuildWorld : Component
     }
 
     /// <summary>
-    /// Collects the day's coins. If that fails, they simply go on waiting. If the server has paid them before and its answer was lost, the hub loads again.
+    /// Collects the day's coins. If that fails, they simply go on waiting. If the server has paid them before and its answer was lost, the hub loads again, and
+    /// the coins with it.
     /// </summary>
     private void RequestDailyReward() => this.Ask(
         new Tov_NetGuildRewardDaily(),
         apply: static answer => Guild.guildCoin = answer.now_money,
         show: ResultDailyReward,
-        known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = Load },
+        known: new()
+        {
+            [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+            {
+                Load();
+
+                // Only the shop's answer tells the number of the player's coins.
+                this.Ask(new Tov_NetGuildShopInfo(), apply: Guild.SetShop, busy: false, quiet: true);
+            },
+        },
         quiet: true);
 
     private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)

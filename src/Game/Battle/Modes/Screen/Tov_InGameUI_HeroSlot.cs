@@ -184,7 +184,9 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Runs when a press ends, before <see cref="ButtonEvent"/>. If the press will do nothing, it tells the player why.</summary>
+    /// <summary>
+    /// Tells the player why a press will do nothing. It runs before <see cref="ButtonEvent"/>, and without it while the card's button is off.
+    /// </summary>
     public void ButtonUpEvent()
     {
         if (!HasLivingHero)

@@ -67,7 +67,7 @@ public sealed partial class Tov_MapMenuUI
         ShowWaiting(true);
         this.Ask(
             new Tov_NetStageStarReward(),
-            apply: static answer => Player.Add(Tov_Property.Gem, answer.reward_cnt),
+            apply: answer => CreditBoxes(answer.reward_max_star),
             show: EndStarReward,
             failed: _ => ShowWaiting(false),
 
@@ -122,14 +122,24 @@ public sealed partial class Tov_MapMenuUI
         rewardAnim = false;
     }
 
-    /// <summary>Shows the stars and the box as the server has told them. It runs before any box can be opened.</summary>
+    /// <summary>Shows the stars and the box as the server has told them. No box opens meanwhile.</summary>
     private void ShowStars(Tov_NetStageList.ResultInfo answer)
     {
+        bool isFirstAnswer = starRewardMax == 0;
+        if (!isFirstAnswer)
+        {
+            CreditBoxes(answer.reward_max_star);
+        }
+
         CountStars(answer.total_star, answer.reward_max_star);
         SetClaimable(answer.is_reward > 0);
         ShowBox(canClaim ? Claimable : Closed);
         rewardEffect.SetActive(false);
     }
+
+    /// <summary>Credits the gems of all boxes that the server has opened since it last told of them. The answer about an earlier one may have been lost.</summary>
+    /// <param name="next">The stars that the next box needs now.</param>
+    private void CreditBoxes(int next) => Player.Add(Tov_Property.Gem, (next - starRewardMax) / StarBox.Stars * StarBox.Gems);
 
     private void SetClaimable(bool isReady)
     {
