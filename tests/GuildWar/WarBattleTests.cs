@@ -151,6 +151,29 @@ public sealed class WarBattleTests
     }
 
     [Fact]
+    public async Task After_a_defeat_that_felled_nobody_no_points_are_counted()
+    {
+        await using GameRun game = WarRun.AtSea();
+        game.Play($"""
+            {WarRun.ToSquad}
+            tap ok
+            wait pause 30
+            """);
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static unit => unit.status.health = 1e9f);
+        game.Play("sleep 2");
+        Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player), static unit => unit.GetDamage(1e9f));
+        game.Play("""
+            wait lost/exit 60
+            expect lost/change +0
+            """);
+        for (int frame = 0; frame < 2 * Clock.FramesPerSecond; frame++)
+        {
+            game.Stage.RunFrame();
+            Assert.Equal(0, Tov_SoundManager.Instance.audioClips![(int)SoundId.Count].playingCount);
+        }
+    }
+
+    [Fact]
     public async Task The_result_of_a_war_waits_while_the_way_back_from_a_raid_leads_through_the_hub()
     {
         await using GameRun game = WarRun.AtSea();

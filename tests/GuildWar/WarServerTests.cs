@@ -192,7 +192,7 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_changes_places_for_a_war_still_raids_for_the_own_guild()
+    public void Whoever_changes_places_for_a_war_still_raids_for_their_own_guild()
     {
         server.Now = Monday;
         player.Look();
@@ -232,6 +232,32 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(before, Scores());
 
         int[] Scores() => server.Touch(small.Key, static call => GuildHall.UpToDate(call).guilds.Select(static guild => guild.Score()).ToArray());
+    }
+
+    [Fact]
+    public void Whoever_applies_to_a_player_during_a_war_stays_free_for_the_answer()
+    {
+        server.Now = Monday;
+        player.Look();
+        int applicant = server.Touch(player.Key, static call =>
+        {
+            var hall = GuildHall.UpToDate(call);
+            Guild mine = hall.GuildOf(call.UserKey)!;
+            hall.Appoint(mine, mine.Find(call.UserKey)!, GuildGrade.Master, call);
+
+            // Whoever applies leaves the old guild first.
+            int resident = call.MyWar().War.volunteers.First(static one => one.replaced != 0).replaced;
+            if (hall.GuildOf(resident) is { } old)
+            {
+                hall.Remove(old, old.Find(resident)!, call);
+            }
+
+            mine.applicants[resident] = call.Today;
+            return resident;
+        });
+        server.Now = Monday.AddHours(24.5);
+        server.Touch(player.Key, static call => WarOffice.UpToDate(call));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = applicant } }, player.Key).Result);
     }
 
     [Fact]

@@ -230,6 +230,26 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["item 0", "item 9"], Notes);
     }
 
+    [Fact]
+    public void The_wheel_scrolls_a_list_from_its_scrollbar_too()
+    {
+        ScrollView scroll = MakeList();
+        Node bar = widgets.Add("bar", new Vector2(200, 0), new Vector2(20, 200));
+        bar.Add<Picture>();
+        scroll.Node.SetActive(false);
+        scroll.Bar = bar.Add<Scrollbar>();
+        scroll.Bar.Vertical = true;
+        scroll.Node.SetActive(true);
+        foreach (float x in (float[])[0, 200])
+        {
+            float before = scroll.Normalised.Y;
+            Stage.Input.PointerMove(At(x, 0));
+            Stage.Input.Wheel(-1);
+            Stage.RunFrame();
+            Assert.InRange(scroll.Normalised.Y, 0, before - 0.1f);
+        }
+    }
+
     [Theory]
     [InlineData(0, 100, 300, Label = "let go in motion")]
     [InlineData(0.5f, 0, 1, Label = "held still for half a second")]

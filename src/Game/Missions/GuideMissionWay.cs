@@ -54,7 +54,7 @@ internal static class GuideMissionWay
                 main.ChangeMenu(Tov_MenuType.WeekDungeon);
                 break;
 
-            // These two are entered through the world menu, which asks the server first.
+            // The world menu leads on to these two. For the arena it asks the server first.
             case GuidePlace.Arena:
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Pvp);
                 break;

@@ -36,7 +36,7 @@ internal sealed partial class GuildHall
         Town town = Town.UpToDate(call);
         foreach (GuildMember member in guilds.SelectMany(static guild => guild.members))
         {
-            // Whoever helps another guild in a war still raids for the own one. Players fight their raids themselves.
+            // Whoever helps another guild in a war still raids for their own. Players fight their raids themselves.
             if (town.Find(Volunteers.RaiderFor(member.key, call)) is not { } resident)
             {
                 continue;

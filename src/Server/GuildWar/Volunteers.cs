@@ -71,8 +71,8 @@ internal static class Volunteers
                 hall.Remove(guild, member, call);
             }
 
-            // If real players have taken in the replaced resident meanwhile, they keep their new mate.
-            bool hasNewHome = hall.GuildOf(volunteer.replaced) is { HasRealPlayers: true };
+            // If real players have taken in the replaced resident meanwhile, they keep their new mate. Whoever has applied to them stays free for their answer.
+            bool hasNewHome = hall.GuildOf(volunteer.replaced) is { HasRealPlayers: true } || hall.IsApplying(volunteer.replaced);
             if (volunteer.replaced != 0 && !hasNewHome)
             {
                 ChangePlaces(volunteer.key, volunteer.replaced, hall);
@@ -83,8 +83,8 @@ internal static class Volunteers
     }
 
     /// <summary>
-    /// The resident whose raids count for a member of a guild. Whoever has changed places for a war still raids for the own guild. Otherwise the enemy's guild would
-    /// score with the players' rivals, who are stronger than the members whom they replace.
+    /// The resident whose raids count for a member of a guild. Whoever has changed places for a war still raids for their own guild. Otherwise the enemy's guild
+    /// would score with the players' rivals, who are stronger than the members whom they replace.
     /// </summary>
     public static int RaiderFor(int member, Call call)
     {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>A player's account. What the player owns is kept in <see cref="StoredRecord"/>s.</summary>
 /// <param name="UserKey">The key that names the account in every request.</param>
 /// <param name="UniqueKey">The key of the newest login. Older logins aren't valid any more.</param>
-/// <param name="IsOutdated">Whether the last check of the login came from an older one.</param>
+/// <param name="IsOutdated">Whether an older login was the last to ask if it still holds. It can't begin battles.</param>
 internal sealed record Account(int UserKey, string Nickname, string UniqueKey, bool IsOutdated);
 
 /// <summary>A login of a publisher's member, which leads to an account. Several may lead to the same one.</summary>

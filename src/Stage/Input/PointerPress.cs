@@ -86,12 +86,14 @@ internal sealed class PointerPress(Stage stage)
     /// <summary>Lets go without a click.</summary>
     public void End() => Up(stage.Input.Pointer, clicks: false);
 
+    /// <summary>Scrolls the list under the pointer, or the one whose scrollbar is there.</summary>
     public void Wheel(Vector2 point, float turns)
     {
-        if (WidgetFinder.At(stage, point) is { } target
-            && WidgetFinder.ControlAbove(target.Node, static control => control is ScrollView { IsUsable: true }) is ScrollView view)
+        if (WidgetFinder.At(stage, point) is { } target)
         {
-            view.Wheel(turns);
+            Control? control = WidgetFinder.ControlAbove(target.Node, static control => control is (ScrollView or Scrollbar) and { IsUsable: true });
+            ScrollView? view = control is Scrollbar bar ? bar.View : control as ScrollView;
+            view?.Wheel(turns);
         }
     }
 }

@@ -130,6 +130,7 @@ public sealed class ScrollView : Control
     {
         base.OnEnabled();
         Bar?.Changed.Add(FollowBar);
+        Bar?.View = this;
         speed = Vector2.Zero;
     }
 

@@ -110,6 +110,9 @@ public sealed class Scrollbar : Slider
 
     private float handlePart = 0.2f;
 
+    /// <summary>The list that the bar scrolls, if any.</summary>
+    internal ScrollView? View { get; set; }
+
     /// <summary>The length of the handle as a part of the track.</summary>
     [Field]
     public float HandlePart

@@ -46,7 +46,7 @@ public enum Tov_PassiveCheckType
 
 /// <summary>
 /// What an active skill does to a unit. The class Tov_ActiveSkill_Effect_Heal does what "Heal" names, and so on. Those without such a class can't be
-/// used in a skill.
+/// used in a skill: Vomiting, Summons, and those that raise or lower a number.
 /// </summary>
 public enum Tov_SkillEffectType
 {

@@ -30,7 +30,7 @@ public sealed partial class DesktopPublisher
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
-    /// <summary>Another number than before tells that a purchase may have changed <see cref="MoneyText"/>. The week's money doesn't change it.</summary>
+    /// <summary>A number that changes whenever a purchase may have changed <see cref="MoneyText"/>. It stays the same when the week's money comes.</summary>
     public int MoneyChanges => memory.Changes;
 
     /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>

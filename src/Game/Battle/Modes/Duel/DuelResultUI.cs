@@ -60,7 +60,11 @@ public abstract class DuelResultUI : Component
         int step = Math.Abs(change) >= Steps ? Math.Abs(change) / Steps : SmallStep;
         pointText.Value = Format.Number(before);
         yield return Wait.Seconds(CountDelay);
-        Tov_SoundManager.Play(SoundId.Count);
+        if (target != before)
+        {
+            Tov_SoundManager.Play(SoundId.Count);
+        }
+
         int shown = before;
         while (shown != target)
         {

@@ -18,7 +18,7 @@ public sealed class Tov_BuffInfo
     /// <summary>The change as a part of the unit's own number: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is added as it is.</summary>
     public float buffValue;
 
-    /// <summary>The seconds for which the buff lasts, or 0 for the rest of the battle.</summary>
+    /// <summary>The seconds for which the buff lasts. It is 0 if it lasts for the rest of the battle, and also once the buff has ended.</summary>
     public float time;
 
     /// <summary>The time at which a unit last got the buff.</summary>

@@ -33,7 +33,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     /// <summary>
     /// Whether this unit's skill has made the field dark. <see cref="SkillCasting"/> does that. <see cref="LightsUp"/> ends it, at the latest when the skill's
-    /// clip has ended or was stopped.
+    /// clip ends or the others may move again.
     /// </summary>
     private bool isDimming;
 
