@@ -173,6 +173,19 @@ public sealed class MapTests
         Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
     }
 
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1.5f)]
+    public void The_airship_follows_a_player_who_turns_to_the_next_land_before_it_does(float waited)
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        run.Stage.RunSeconds(waited);
+        run.Tap("next");
+        run.Stage.RunSeconds(5);
+        Assert.Equal((5, "at0", 5 * run.Map.deltaX), (run.Map.curChapter, run.Map.shipAnim!.State, run.Map.ship.LocalPosition.X));
+    }
+
     [Fact]
     public void Whoever_has_turned_back_to_the_land_that_the_airship_was_leaving_stays_there()
     {

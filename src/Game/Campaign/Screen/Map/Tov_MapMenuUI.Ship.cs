@@ -22,7 +22,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public Animator? shipAnim;
 
-    /// <summary>What the airship does at present. Turning a page stops it.</summary>
+    /// <summary>What the airship does at present. Turning a page stops it, and brings it along if it was leaving for that page.</summary>
     private Routine? sailing;
 
     /// <summary>Whether the stage that was played last is the last one of its land, from which the airship sails to the next land.</summary>
