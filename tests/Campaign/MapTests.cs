@@ -174,16 +174,16 @@ public sealed class MapTests
     }
 
     [Theory]
-    [InlineData(0.1f)]
-    [InlineData(1.5f)]
-    public void The_airship_follows_a_player_who_turns_to_the_next_land_before_it_does(float waited)
+    [InlineData("next", 5)]
+    [InlineData("previous", 3)]
+    public void The_airship_comes_to_the_next_land_even_if_the_player_turns_the_page_before_it_has_left(string arrow, int chapter)
     {
         using var run = new CampaignRun(cleared: 40, played: 40);
         run.Open();
-        run.Stage.RunSeconds(waited);
-        run.Tap("next");
+        run.Stage.RunSeconds(1);
+        run.Tap(arrow);
         run.Stage.RunSeconds(5);
-        Assert.Equal((5, "at0", 5 * run.Map.deltaX), (run.Map.curChapter, run.Map.shipAnim!.State, run.Map.ship.LocalPosition.X));
+        Assert.Equal((chapter, "at0", 5 * run.Map.deltaX), (run.Map.curChapter, run.Map.shipAnim!.State, run.Map.ship.LocalPosition.X));
     }
 
     [Fact]
