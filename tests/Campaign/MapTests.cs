@@ -188,6 +188,19 @@ public sealed class MapTests
         Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
     }
 
+    [Theory]
+    [InlineData("next", 5)]
+    [InlineData("previous", 3)]
+    public void The_airship_comes_to_the_next_land_even_if_the_player_turns_the_page_before_it_has_left(string arrow, int chapter)
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        run.Stage.RunSeconds(1);
+        run.Tap(arrow);
+        run.Stage.RunSeconds(5);
+        Assert.Equal((chapter, "at0", 5 * run.Map.deltaX), (run.Map.curChapter, run.Map.shipAnim!.State, run.Map.ship.LocalPosition.X));
+    }
+
     [Fact]
     public void Whoever_has_turned_back_to_the_land_that_the_airship_was_leaving_stays_there()
     {

@@ -92,9 +92,7 @@ public sealed class Tov_EventShopProduct
     /// <summary>Whether the goods were sold out for this player when the lobby loaded the purchases, or have been bought up since.</summary>
     public bool isPurchased;
 
-    /// <summary>
-    /// When goods without a limit can be bought again after a purchase. All goods have a limit. Nothing else looks at it than <see cref="SetPurchase"/>.
-    /// </summary>
+    /// <summary>When goods without a limit can be bought again after a purchase. Only <see cref="SetPurchase"/> reads it, and all goods have a limit.</summary>
     public DateTime endTime;
 
     public int buyCount;

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The effects of a condition on the look and the actions of a unit.</summary>
+/// <summary>
+/// How a condition shows on a unit, whether it takes health, and what resists it. What the unit can't do meanwhile stands in <see cref="Tov_ConditionManager"/>.
+/// </summary>
 /// <param name="Tint">The colour that the unit gets.</param>
 /// <param name="Grey">Whether the unit loses its colours.</param>
 /// <param name="TakesHealth">Whether the unit loses health again and again.</param>

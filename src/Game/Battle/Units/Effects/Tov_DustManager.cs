@@ -28,7 +28,8 @@ public sealed class Tov_DustManager : Component
     private static bool IsClean => Tov_SceneController.InstanceOrNone is { sceneGameType: Tov_SceneGameType.Raid };
 
     /// <summary>
-    /// Begins to raise dust now and then. A march does so until it ends. A push does so too, and then the dust goes on until the end of the next march.
+    /// Begins to raise dust now and then. A march does so until it ends. By the rules of the game a push does so too, and then the dust goes on until the end
+    /// of the next march, even if the unit fights on the spot.
     /// </summary>
     public void DustOn()
     {

@@ -74,12 +74,18 @@ public sealed partial class Tov_MapMenuUI
             SetChapter();
         }
 
+        // The airship stays on the page that is left, unless it was about to leave for the next land itself.
+        bool wasLeaving = LeavesLand && Array.Exists(chapterUI, static page => page.moveShip);
         curChapter = wanted;
         ShadeNeighbours();
         ShowLock();
-
-        // The airship belongs to the page that is left. Nobody has to wait for it any more, on whichever page it was under way.
         sailing?.Stop();
+        if (wasLeaving)
+        {
+            sailing = StartRoutine(Arrive());
+        }
+
+        // Nobody has to wait for the airship any more, on whichever page it was under way.
         Array.ForEach(chapterUI, static page => page.moveShip = false);
         Tov_SoundManager.Play(SoundId.PageTurn);
         scrolling = StartRoutine(Scroll(way));

@@ -22,7 +22,7 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public Animator? shipAnim;
 
-    /// <summary>What the airship does at present. Turning a page stops it.</summary>
+    /// <summary>What the airship does at present. Turning a page stops it, but one that was leaving its land comes to the next one at once.</summary>
     private Routine? sailing;
 
     /// <summary>Whether the stage that was played last is the last one of its land, from which the airship sails to the next land.</summary>
@@ -117,7 +117,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Lets the airship come in on the next land, after it has left the one before.</summary>
     private IEnumerator<Wait> Arrive()
     {
-        Tov_ChapterUI page = chapterUI[curChapter];
+        Tov_ChapterUI page = chapterUI[Campaign.CurOpenStage / Campaign.StageCountInChapter];
         yield return Wait.Until(() => page.land.Exists());
         PutShip(page, stage: 0);
         shipAnim!.Play("arrive");
