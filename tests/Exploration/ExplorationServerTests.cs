@@ -52,13 +52,15 @@ public sealed class ExplorationServerTests : IDisposable
     [Fact]
     public void An_expedition_sets_off_once_and_pays_once_when_it_is_back()
     {
+        // Clients get the end in whole seconds, and may ask for the reward at that very moment.
+        server.Now = server.Now.AddSeconds(0.4);
         Save(heroes[2]);
         Assert.Equal(Good, Send());
         Assert.Equal(Refused, Send());
         Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Collect());
 
-        server.Now += TimeSpan.FromHours(8);
+        server.Now = Wire.ReadTime(server.Ask(new Tov_NetExploreInfo(), player).Answer.explore_list.Single().reward_date);
         Assert.Equal(Refused, server.Ask(new Tov_NetExploreCancel { data = new() { explore_key = 1 } }, player).Result);
         Assert.Equal(Good, Collect());
         Assert.Equal(Refused, Collect());

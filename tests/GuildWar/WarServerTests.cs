@@ -61,6 +61,16 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_takes_orders_again_at_the_second_that_its_player_was_told()
+    {
+        server.Now = Monday.AddSeconds(0.4);
+        Tov_NetGuildWarFieldInfo.PlayerData ship = player.Ship;
+        player.Move(ship.pos_x + 2, ship.pos_y);
+        server.Now = Wire.ReadTime(player.Ship.action_end_dt);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, player.Move(ship.pos_x, ship.pos_y).Result);
+    }
+
+    [Fact]
     public void A_shortcut_costs_gems_only_when_it_helps_and_more_each_time()
     {
         server.Now = Monday;

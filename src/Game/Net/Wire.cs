@@ -87,7 +87,18 @@ public static partial class Wire
     public static DateTime ReadTime(string? text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : DateTime.MinValue;
 
+    /// <summary>Writes a time without its part of a second. For a time until which the player waits, see <see cref="WholeSecondAfter"/>.</summary>
     public static string WriteTime(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>
+    /// Rounds a time up to whole seconds. The server does so before it writes the end of something for which the player waits. Otherwise a client that asks as
+    /// soon as its clock has reached that time would come too early.
+    /// </summary>
+    public static DateTime WholeSecondAfter(DateTime time)
+    {
+        long fraction = time.Ticks % TimeSpan.TicksPerSecond;
+        return fraction == 0 ? time : time.AddTicks(TimeSpan.TicksPerSecond - fraction);
+    }
 
     /// <summary>A secret member of a JSON object: its name up to the value's first quotation mark, and then the value.</summary>
     [GeneratedRegex("""("(?:""" + SecretMembers + """)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]

@@ -62,7 +62,7 @@ internal sealed class Expedition
         reward_cnt_1 = counts.ElementAtOrDefault(0),
         reward_cnt_2 = counts.ElementAtOrDefault(1),
         reward_cnt_3 = counts.ElementAtOrDefault(2),
-        reward_date = Wire.WriteTime(end),
+        reward_date = Wire.WriteTime(Wire.WholeSecondAfter(end)),
         reward_status = Status(call),
     };
 

@@ -165,7 +165,7 @@ internal sealed partial class GuildHall : IInitializable
     {
         int hours = call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value;
         guild.buff = buff;
-        guild.buffEnd = call.Now.AddHours(hours);
+        guild.buffEnd = Wire.WholeSecondAfter(call.Now.AddHours(hours));
         guild.Note(GuildNews.Buff, buyer, target: 0, call);
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }

@@ -13,7 +13,7 @@ internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.Res
         return new()
         {
             guild_list = [.. hall.Recommend(call).Take(Shown).Select(guild => hall.Row(guild, call))],
-            wait_end_dt = Wire.WriteTime(call.WaitEnd()),
+            wait_end_dt = Wire.WriteTime(Wire.WholeSecondAfter(call.WaitEnd())),
         };
     }
 }

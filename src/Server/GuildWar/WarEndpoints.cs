@@ -79,7 +79,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             action_state = (int)StateOf(ship, war, asEnemy: false, call),
             battle_user_key = ship.target,
             action_start_dt = Wire.WriteTime(isBusy ? ship.since : call.Now),
-            action_end_dt = Wire.WriteTime(isBusy ? ship.until : call.Now),
+            action_end_dt = Wire.WriteTime(isBusy ? Wire.WholeSecondAfter(ship.until) : call.Now),
             push_notice = ship.key == call.UserKey && Captain.Of(war.season, call).pushes ? 1 : 0,
         };
     }

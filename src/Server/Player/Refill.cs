@@ -60,21 +60,8 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IInitial
         return count;
     }
 
-    /// <summary>
-    /// The time at which the next one comes, or the present time while there are enough. It is rounded up, since answers have whole seconds: a client
-    /// that asks at that time must get its ticket.
-    /// </summary>
-    public DateTime NextAt(Call call)
-    {
-        if (Left(call) >= most)
-        {
-            return call.Now;
-        }
-
-        DateTime next = last + every;
-        long fraction = next.Ticks % TimeSpan.TicksPerSecond;
-        return fraction == 0 ? next : next.AddTicks(TimeSpan.TicksPerSecond - fraction);
-    }
+    /// <summary>The time at which the next one comes, in whole seconds, or the present time while there are enough.</summary>
+    public DateTime NextAt(Call call) => Left(call) >= most ? call.Now : Wire.WholeSecondAfter(last + every);
 
     public void Add(int more, Call call) => count = Left(call) + more;
 

@@ -13,7 +13,7 @@ internal static class WeekDungeon
 
     public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 
-    /// <summary>The dungeon of a day and an element, which counts from 0. The request is refused if there is none.</summary>
+    /// <summary>The dungeon of a day and an element. Elements count from 0 here. The request is refused if there is none.</summary>
     public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call)
     {
         // The table counts elements from 1.

@@ -73,7 +73,10 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>Asks for another opponent.</summary>
     public virtual void RequestSearchUser() => Search(paid: true);
 
-    /// <summary>Tells what the stars mean, what the opponent's first hero does for the squad, and which element helps. It answers a press on their card.</summary>
+    /// <summary>
+    /// Tells what the stars mean, what the opponent's first hero does for the squad, and once more what <see cref="weakness"/> says. It answers a press on their
+    /// card.
+    /// </summary>
     public void TellOpponent()
     {
         int leader = otherInfo?.heroDatas.FirstOrDefault()?.heroId ?? 0;

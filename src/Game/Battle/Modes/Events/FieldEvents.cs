@@ -83,7 +83,7 @@ public sealed class Tov_UnitMoveEvent : Tov_Event
 /// <summary>Lets groups join the battle, step by step.</summary>
 public sealed class Tov_LoadEvent : Tov_Event
 {
-    /// <summary>The steps, which are the waves of a stage.</summary>
+    /// <summary>The steps: first the squad, and then the waves of the stage.</summary>
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>

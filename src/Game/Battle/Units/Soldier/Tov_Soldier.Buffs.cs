@@ -50,8 +50,8 @@ public partial class Tov_Soldier
     public virtual void BuffApply(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, bInfo.buffValue);
 
     /// <summary>
-    /// Takes a buff's change of the numbers back. One that has raised the health takes a little more than it gave, since its part is then measured by the
-    /// raised health.
+    /// Takes a buff's change of the numbers back. In the game no buff ends that has raised the health. It would take a little more than it gave, since its part
+    /// is then measured by the raised health.
     /// </summary>
     public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
 
@@ -83,7 +83,10 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Ends the buffs whose time is over. They stay in the list, so whoever sums it up has to leave out those that are <c>removed</c>.</summary>
+    /// <summary>
+    /// Ends the buffs whose time is over. They stay in the list, so whoever sums it up has to leave out those that are <c>removed</c>. Reserved: no buff of the
+    /// game has a time.
+    /// </summary>
     private void CheckBuffTime()
     {
         foreach (Dictionary<int, Tov_BuffInfo> buffs in buffInfo.Values)

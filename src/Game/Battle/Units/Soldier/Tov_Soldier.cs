@@ -102,7 +102,10 @@ public partial class Tov_Soldier : Component
     [State]
     public bool isDead;
 
-    /// <summary>Whether the unit is attacking or casting. A plain hit doesn't interrupt that.</summary>
+    /// <summary>
+    /// Whether the unit is attacking or casting. A plain hit doesn't interrupt that. An attack that another hit has broken off leaves it on until the next one
+    /// ends, and the game is balanced with that.
+    /// </summary>
     [State]
     public bool inAttack;
 
