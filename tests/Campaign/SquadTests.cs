@@ -120,6 +120,15 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void Quick_changes_of_two_squads_are_both_saved_without_leaving()
+    {
+        Popup.SelectSlot(0);
+        Popup.OnSelectSquad(1);
+        Popup.SelectSlot(0);
+        run.Until(() => run.Asked.Count(static path => path == "user/slot/setup") == 2);
+    }
+
+    [Fact]
     public void Two_touches_start_once_and_a_refused_fight_can_be_started_again()
     {
         Errors.Expect($"Tov_NetStageStart Error {CampaignRun.Refused}");

@@ -98,6 +98,25 @@ public sealed class HeroPageTests
     }
 
     [Fact]
+    public async Task The_arrow_beside_the_only_listed_hero_leaves_the_effect_of_a_new_level_alone()
+    {
+        await using GameRun game = Open();
+        Menu.inventory.sortTabs.Press((int)Tov_InvenHeroSort.Fire);
+        Assert.Single(Menu.inventory.Heroes);
+        game.OpenPage(Cinder);
+
+        // The page can only be closed once the effect has ended.
+        game.Play("""
+            tap levelUp
+            expect heroLevel 2/10
+            tap nextHero
+            sleep 1.5
+            key back
+            wait heroList
+            """);
+    }
+
+    [Fact]
     public async Task The_power_runs_up_when_a_hero_grows_but_not_to_that_of_the_next_hero()
     {
         await using GameRun game = Open();

@@ -9,7 +9,7 @@ public sealed partial class Tov_Data
     private SoldierProductData? soldierProductData;
 
     /// <param name="level">From 1. There is a row for level 0 too, with the numbers of level 1.</param>
-    /// <param name="type">0 sword, 1 spear, 2 archer, 3 healer, 4 drum, 5 flag.</param>
+    /// <param name="type">0 sword, 1 spear, 2 archer, 3 healer, 4 drum, 5 flag. After these come the soldiers with a sheet of their own.</param>
     public SoldierUpData.Param? GetSoldierUpData(int level, int type)
     {
         SoldierUpData table = Table(ref soldierUps);

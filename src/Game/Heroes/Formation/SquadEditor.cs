@@ -92,6 +92,8 @@ public sealed class SquadEditor : Component
     /// <summary>Changes to another squad of the same mode. The list keeps its filter and its chosen hero.</summary>
     public void Show(PlayerSquad squad)
     {
+        // A change of the squad before is still saved in its time. Only another change of the same squad puts that off.
+        saving = null;
         Squad = squad;
         Tov_InvenHeroData?[] heroes = squad.Heroes;
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())

@@ -63,6 +63,12 @@ public sealed class Tov_HeroInfoPopupUI : Component
         }
 
         Tov_InvenHeroData[] heroes = Listed;
+        if (heroes.Length < 2)
+        {
+            // The list is filtered down to this hero. To show the same one again would break off the effect of a new level, for which the page waits.
+            return;
+        }
+
         selectHeroData = heroes[(heroIndex + step + heroes.Length) % heroes.Length];
         heroInfoPanel.SetHero(selectHeroData, refresh: true);
         menuUI.inventory.MoveSelection(selectHeroData.invenKey);

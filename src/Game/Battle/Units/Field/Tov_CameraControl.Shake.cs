@@ -31,6 +31,7 @@ public sealed partial class Tov_CameraControl
         new(amount: 3.5f, duration: 0.012f),
     ];
 
+    /// <summary>The shake that runs, or else the next one. It is over at once until a strength has been chosen for the first time.</summary>
     private Shake shake;
 
     /// <summary>Whether the player wants the picture to shake. A shake that is turned off takes its time all the same.</summary>
