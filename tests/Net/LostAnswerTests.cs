@@ -64,14 +64,18 @@ public sealed class LostAnswerTests
         ArenaDay,
         GuildCoins,
         Lanterns,
+        LevelPass,
         StarBox,
+        WeekCard,
     }
 
     [Theory]
     [InlineData(Reward.ArenaDay, "user/pvp/daily/reward")]
     [InlineData(Reward.GuildCoins, "user/guild/daily/attend/reward")]
     [InlineData(Reward.Lanterns, "event/mission/collect/reward")]
+    [InlineData(Reward.LevelPass, "user/pass/level/reward")]
     [InlineData(Reward.StarBox, "user/stage/reward")]
+    [InlineData(Reward.WeekCard, "event/mission/attend/reward")]
     public async Task A_reward_that_the_server_has_paid_shows_as_collected_at_the_next_press(Reward reward, string page)
     {
         Errors.Allow(NoAnswer, $"{Tov_NetErrorCode.ALREADY_REWARD}", $"{Tov_NetErrorCode.DO_NOT_REWARD}");
@@ -80,6 +84,8 @@ public sealed class LostAnswerTests
             call.JoinArena().Standing.fights.Add(Tov_PvpManager.FightsForReward, call);
             call.JoinGuild();
             call.Get<Festival>().lanterns = 10;
+            call.Get<Attendance>().week.stamps = 0;
+            call.Get<Passes>().growth.free = 0;
 
             // One box for the campaign's stars is still closed.
             CampaignBook campaign = call.Get<CampaignBook>();
@@ -89,7 +95,8 @@ public sealed class LostAnswerTests
         {
             Reward.ArenaDay => ArenaTests.Enter,
             Reward.GuildCoins => GuildRun.ToHub,
-            Reward.Lanterns => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
+            Reward.Lanterns or Reward.WeekCard => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
+            Reward.LevelPass => "wait events/mark\ntap events\ntap passesTab\ngone busy",
             _ => "tap world\nwait setOff\ngone toWorld\ntap setOff\nsleep 3",
         });
         Assert.True(Waits());
@@ -113,6 +120,12 @@ public sealed class LostAnswerTests
                 case Reward.Lanterns:
                     game.Stage.Find<Tov_Event_CookieEvent>()!.GetReward(level: 1);
                     break;
+                case Reward.LevelPass:
+                    game.Stage.Find<Tov_EventShopWindow>()!.ChangeTab(1);
+                    break;
+                case Reward.WeekCard:
+                    game.Stage.Find<Tov_Event_GameEvent>()!.ChangePage((int)Tov_GamEventPage.PageType.WeekAttendent);
+                    break;
                 case Reward.StarBox:
                     game.Stage.Find<Tov_MapMenuUI>()!.OnStarReward();
                     break;
@@ -125,6 +138,8 @@ public sealed class LostAnswerTests
         {
             Reward.ArenaDay => Tov_UserInfo.Instance.pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady,
             Reward.GuildCoins => game.Stage.Find<Tov_GuildWorld>()!.isReward,
+            Reward.LevelPass => EventRedMarks.LevelPassWaits,
+            Reward.WeekCard => EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent),
             Reward.Lanterns => NodeFinder.Find(game.Stage, "festivalTab/mark") != null,
             _ => game.Stage.Find<Tov_MapMenuUI>()!.redMark.ActiveSelf,
         };
