@@ -62,6 +62,8 @@ public sealed class LostAnswerTests
     public enum Reward
     {
         ArenaDay,
+        BookEntry,
+        Challenge,
         GuildCoins,
         Lanterns,
         LevelPass,
@@ -71,6 +73,8 @@ public sealed class LostAnswerTests
 
     [Theory]
     [InlineData(Reward.ArenaDay, "user/pvp/daily/reward")]
+    [InlineData(Reward.BookEntry, "user/equip/book/reward")]
+    [InlineData(Reward.Challenge, "user/mission/event/reward")]
     [InlineData(Reward.GuildCoins, "user/guild/daily/attend/reward")]
     [InlineData(Reward.Lanterns, "event/mission/collect/reward")]
     [InlineData(Reward.LevelPass, "user/pass/level/reward")]
@@ -83,9 +87,14 @@ public sealed class LostAnswerTests
         {
             call.JoinArena().Standing.fights.Add(Tov_PvpManager.FightsForReward, call);
             call.JoinGuild();
-            call.Get<Festival>().lanterns = 10;
+            (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (10, 25);
+            call.Get<Festival>().missionsTaken.Clear();
             call.Get<Attendance>().week.stamps = 0;
             call.Get<Passes>().growth.free = 0;
+
+            // One piece of the collection still has its reward.
+            EquipBook pieces = call.Get<EquipBook>();
+            pieces.paid = [.. pieces.met.Skip(1)];
 
             // One box for the campaign's stars is still closed.
             CampaignBook campaign = call.Get<CampaignBook>();
@@ -94,6 +103,8 @@ public sealed class LostAnswerTests
         game.Play(reward switch
         {
             Reward.ArenaDay => ArenaTests.Enter,
+            Reward.BookEntry => "tap equipment\ntap equipBook\nwait claim\nsleep 1\ntap waiting\nsleep 0.5",
+            Reward.Challenge => "wait track/mark\ntap track\ngone busy",
             Reward.GuildCoins => GuildRun.ToHub,
             Reward.Lanterns or Reward.WeekCard => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
             Reward.LevelPass => "wait events/mark\ntap events\ntap passesTab\ngone busy",
@@ -113,6 +124,12 @@ public sealed class LostAnswerTests
             {
                 case Reward.ArenaDay:
                     game.Stage.Find<Tov_PvpMenuUI>()!.OnBtnTicketUseReward();
+                    break;
+                case Reward.BookEntry:
+                    game.Stage.Find<Tov_EquipCollectionUI>()!.GetReward();
+                    break;
+                case Reward.Challenge:
+                    game.Stage.Find<Tov_Event_MissionPopup>()!.OnGetReward(level: 1);
                     break;
                 case Reward.GuildCoins:
                     game.Stage.Find<Tov_GuildWorld>()!.OnBtnReward();
@@ -137,6 +154,8 @@ public sealed class LostAnswerTests
         bool Waits() => reward switch
         {
             Reward.ArenaDay => Tov_UserInfo.Instance.pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady,
+            Reward.BookEntry => Tov_UserInfo.Instance.equipCollection.WaitingRewards > 0,
+            Reward.Challenge => Tov_UserInfo.Instance.eventMission.eventMissions[0].CanBeClaimed,
             Reward.GuildCoins => game.Stage.Find<Tov_GuildWorld>()!.isReward,
             Reward.LevelPass => EventRedMarks.LevelPassWaits,
             Reward.WeekCard => EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent),
