@@ -165,6 +165,13 @@ public sealed class RaidBattleTests
             {BackOnPage}
             expect bestScore +{score}
             """);
+
+        // The hub, through which the way led, shows the old season's result only once the player stands there.
+        Assert.NotNull(game.Read(static call => call.Get<Membership>().raidReward));
+        game.Play("""
+            tap back
+            wait closeSeason
+            """);
     }
 
     [Fact]

@@ -109,8 +109,16 @@ public sealed class WarScreenTests
             tap Popup_GuildWarUserInfo/attack
             wait "Ready in"
             sleep 4
+            """);
+
+        // The player was about to move when the enemy caught the eye.
+        map.mapUI.OnBtnActionMove();
+        game.Play("""
             tap Popup_GuildWarUserInfo/attack
             wait editor
+            """);
+        Assert.False(map.moveTiles.Node.IsActive);
+        game.Play("""
             tap ok
             wait pause 30
             """);

@@ -62,16 +62,24 @@ public sealed class LostAnswerTests
     public enum Reward
     {
         ArenaDay,
+        BookEntry,
+        Challenge,
         GuildCoins,
         Lanterns,
+        LevelPass,
         StarBox,
+        WeekCard,
     }
 
     [Theory]
     [InlineData(Reward.ArenaDay, "user/pvp/daily/reward")]
+    [InlineData(Reward.BookEntry, "user/equip/book/reward")]
+    [InlineData(Reward.Challenge, "user/mission/event/reward")]
     [InlineData(Reward.GuildCoins, "user/guild/daily/attend/reward")]
     [InlineData(Reward.Lanterns, "event/mission/collect/reward")]
+    [InlineData(Reward.LevelPass, "user/pass/level/reward")]
     [InlineData(Reward.StarBox, "user/stage/reward")]
+    [InlineData(Reward.WeekCard, "event/mission/attend/reward")]
     public async Task A_reward_that_the_server_has_paid_shows_as_collected_at_the_next_press(Reward reward, string page)
     {
         Errors.Allow(NoAnswer, $"{Tov_NetErrorCode.ALREADY_REWARD}", $"{Tov_NetErrorCode.DO_NOT_REWARD}");
@@ -79,7 +87,14 @@ public sealed class LostAnswerTests
         {
             call.JoinArena().Standing.fights.Add(Tov_PvpManager.FightsForReward, call);
             call.JoinGuild();
-            call.Get<Festival>().lanterns = 10;
+            (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (10, 25);
+            call.Get<Festival>().missionsTaken.Clear();
+            call.Get<Attendance>().week.stamps = 0;
+            call.Get<Passes>().growth.free = 0;
+
+            // One piece of the collection still has its reward.
+            EquipBook pieces = call.Get<EquipBook>();
+            pieces.paid = [.. pieces.met.Skip(1)];
 
             // One box for the campaign's stars is still closed.
             CampaignBook campaign = call.Get<CampaignBook>();
@@ -88,8 +103,11 @@ public sealed class LostAnswerTests
         game.Play(reward switch
         {
             Reward.ArenaDay => ArenaTests.Enter,
+            Reward.BookEntry => "tap equipment\ntap equipBook\nwait claim\nsleep 1\ntap waiting\nsleep 0.5",
+            Reward.Challenge => "wait track/mark\ntap track\ngone busy",
             Reward.GuildCoins => GuildRun.ToHub,
-            Reward.Lanterns => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
+            Reward.Lanterns or Reward.WeekCard => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
+            Reward.LevelPass => "wait events/mark\ntap events\ntap passesTab\ngone busy",
             _ => "tap world\nwait setOff\ngone toWorld\ntap setOff\nsleep 3",
         });
         Assert.True(Waits());
@@ -107,11 +125,23 @@ public sealed class LostAnswerTests
                 case Reward.ArenaDay:
                     game.Stage.Find<Tov_PvpMenuUI>()!.OnBtnTicketUseReward();
                     break;
+                case Reward.BookEntry:
+                    game.Stage.Find<Tov_EquipCollectionUI>()!.GetReward();
+                    break;
+                case Reward.Challenge:
+                    game.Stage.Find<Tov_Event_MissionPopup>()!.OnGetReward(level: 1);
+                    break;
                 case Reward.GuildCoins:
                     game.Stage.Find<Tov_GuildWorld>()!.OnBtnReward();
                     break;
                 case Reward.Lanterns:
                     game.Stage.Find<Tov_Event_CookieEvent>()!.GetReward(level: 1);
+                    break;
+                case Reward.LevelPass:
+                    game.Stage.Find<Tov_EventShopWindow>()!.ChangeTab(1);
+                    break;
+                case Reward.WeekCard:
+                    game.Stage.Find<Tov_Event_GameEvent>()!.ChangePage((int)Tov_GamEventPage.PageType.WeekAttendent);
                     break;
                 case Reward.StarBox:
                     game.Stage.Find<Tov_MapMenuUI>()!.OnStarReward();
@@ -124,7 +154,11 @@ public sealed class LostAnswerTests
         bool Waits() => reward switch
         {
             Reward.ArenaDay => Tov_UserInfo.Instance.pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady,
+            Reward.BookEntry => Tov_UserInfo.Instance.equipCollection.WaitingRewards > 0,
+            Reward.Challenge => Tov_UserInfo.Instance.eventMission.eventMissions[0].CanBeClaimed,
             Reward.GuildCoins => game.Stage.Find<Tov_GuildWorld>()!.isReward,
+            Reward.LevelPass => EventRedMarks.LevelPassWaits,
+            Reward.WeekCard => EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent),
             Reward.Lanterns => NodeFinder.Find(game.Stage, "festivalTab/mark") != null,
             _ => game.Stage.Find<Tov_MapMenuUI>()!.redMark.ActiveSelf,
         };

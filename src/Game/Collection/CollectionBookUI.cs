@@ -173,7 +173,16 @@ public abstract class CollectionBookUI : Tov_MenuUI
             request,
             apply: _ => entry.isGetReward = true,
             show: _ => ResultCollectionReward(entry),
-            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)) });
+            known: new()
+            {
+                [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+                {
+                    // The server has sent the reward before, and its answer was lost.
+                    entry.isGetReward = true;
+                    Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected));
+                    ShowClaimed(entry);
+                },
+            });
 
     private void ResultCollectionList()
     {
@@ -186,6 +195,11 @@ public abstract class CollectionBookUI : Tov_MenuUI
     {
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         Flourish.ToMailbox(Page.reward.rewardIcon.Node, (Tov_Property)entry.rewardType, entry.rewardCount, SoundId.Sell);
+        ShowClaimed(entry);
+    }
+
+    private void ShowClaimed(Tov_BookInfo entry)
+    {
         colllectionItems.Cells<BookCell>().FirstOrDefault(cell => cell.bookInfo == entry)?.RewardGet();
 
         // By now the player may have selected another entry, which the page then shows.

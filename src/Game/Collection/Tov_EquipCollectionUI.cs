@@ -20,7 +20,9 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
 
     protected override BookPage Page => equipStat;
 
-    /// <summary>Clears the selection after a press beside the cells. The page still shows the last entry, but its button claims nothing then.</summary>
+    /// <summary>
+    /// Clears the selection after a press beside the cells. By the rules of the game the page still shows the last entry, but its button claims nothing then.
+    /// </summary>
     public void Deselect() => colllectionItems.Select(-1);
 
     protected override void RequestCollectionList() => AskList(new Tov_NetEquipCollectionList(), Player.equipCollection.Merge);

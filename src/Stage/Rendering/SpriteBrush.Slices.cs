@@ -22,7 +22,7 @@ internal sealed partial class SpriteBrush
             return;
         }
 
-        // Corners shrink together when the area is too small for them.
+        // Corners shrink together when the area is too small for them. Without borders a division gives infinity, and so no limit.
         Vector4 border = sprite.Border;
         float fit = Math.Min(1, Math.Min(area.Size.X / (border.X + border.Z), area.Size.Y / (border.Y + border.W)));
 

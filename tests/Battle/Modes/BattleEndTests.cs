@@ -67,6 +67,19 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Gauges_of_those_who_flee_do_not_turn_round_with_them()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        units.ReadyUnitByDropBoss();
+        Tov_Soldier soldier = units.GetUnits(Tov_SideLayer.Enemy).First(static unit => !unit.isBoss);
+        units.GetBossUnit()!.GetDamage(Fatal);
+        soldier.hpUI!.ShowHpGauge();
+        battle.RunUntil(() => soldier.isEscapeRun);
+        Assert.False(soldier.hpUI.Node.IsActive && soldier.hpUI.Node.Right.X < 0);
+    }
+
+    [Fact]
     public void While_the_boss_falls_no_cards_hide_the_squad()
     {
         // The cards slide down to -180, below the edge of the window.

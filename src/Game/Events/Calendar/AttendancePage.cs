@@ -32,16 +32,22 @@ public abstract class AttendancePage : Tov_GamEventPage
         }
     }
 
-    /// <summary>Claims today's gift, and with it any earlier one that still waits.</summary>
+    /// <summary>
+    /// Claims today's gift, and with it any earlier one that still waits. If the server has sent them before and its answer was lost, they now show as claimed
+    /// too.
+    /// </summary>
     public void RequestReward() => this.Ask(
         new Tov_NetAttendanceReward { data = new() { event_idx = eventData.idx } },
-        apply: answer =>
-        {
-            eventData.todayCount = answer.today_cnt;
-            eventData.count = answer.count;
-            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-        },
+        apply: answer => TakeCounts(answer.today_cnt, answer.count),
         show: _ => ResultReward(),
+        known: new()
+        {
+            [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+            {
+                TakeCounts(eventData.todayCount, claimed: eventData.todayCount);
+                ResultReward();
+            },
+        },
         quiet: true);
 
     /// <summary>Stamps a day, whose place counts from 0, and celebrates its gift.</summary>
@@ -75,6 +81,13 @@ public abstract class AttendancePage : Tov_GamEventPage
             }
         },
         onTap: static day => Popups.Toast(ItemIcon.Counted(day.Item.reward, day.Item.rewardCount)));
+    }
+
+    private void TakeCounts(int reached, int claimed)
+    {
+        eventData.todayCount = reached;
+        eventData.count = claimed;
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
     }
 
     private void ResultReward()

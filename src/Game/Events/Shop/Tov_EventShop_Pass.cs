@@ -26,7 +26,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     protected abstract List<PassReward.Param> Rewards { get; }
 
     /// <summary>The same three numbers by what the server said last.</summary>
-    protected abstract (int Free, int Premium, int Reached) Progress { get; }
+    protected abstract (int Free, int Premium, int Reached) Progress { get; set; }
 
     /// <summary>Whether the player has bought the premium row, which is all that the page sells.</summary>
     private bool IsBought => Shop.GetNetShopData(goodsInfos[0].id)?.buy_cnt > 0;
@@ -51,6 +51,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         base.Close();
     }
 
+    /// <summary>Claims all gifts that wait, through <see cref="Claim"/>.</summary>
     public abstract void RequestReward();
 
     /// <summary>Shows the premium row after the pass was bought. The server has already sent its gifts for the steps that have been reached.</summary>
@@ -77,7 +78,31 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     protected abstract string StepName(int step);
 
-    protected void ResultReward()
+    /// <summary>Claims all gifts that wait. If the server has sent them before and its answer was lost, they now show as claimed too.</summary>
+    /// <param name="request">The pass's own request.</param>
+    /// <param name="progress">Finds the numbers of <see cref="Progress"/> in the answer.</param>
+    protected void Claim<TAnswer>(Tov_NetRequest<TAnswer> request, Func<TAnswer, (int Free, int Premium, int Reached)> progress)
+        where TAnswer : class, new() => this.Ask(
+            request,
+            apply: answer => TakeProgress(progress(answer)),
+            show: _ => ResultReward(),
+            known: new()
+            {
+                [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+                {
+                    TakeProgress((todayCount, IsBought ? todayCount : 0, todayCount));
+                    ResultReward();
+                },
+            },
+            quiet: true);
+
+    private void TakeProgress((int Free, int Premium, int Reached) progress)
+    {
+        Progress = progress;
+        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+    }
+
+    private void ResultReward()
     {
         eventShopWindow.eventShopUI.ShowMarks();
         Tov_MainUI.Instance.CheckNewMaile();

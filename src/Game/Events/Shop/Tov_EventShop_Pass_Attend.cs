@@ -7,17 +7,18 @@ public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);
 
-    protected override (int Free, int Premium, int Reached) Progress =>
-        Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
-
-    public override void RequestReward() => this.Ask(new Tov_NetAttendPassReward(), show: _ => ResultReward(), quiet: true, apply: static answer =>
+    protected override (int Free, int Premium, int Reached) Progress
     {
-        Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
-        pass.now_attend_step = answer.now_attend_step;
-        pass.cash_attend_step = answer.cash_attend_step;
-        pass.today_cnt = answer.today_cnt;
-        Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-    });
+        get => Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
+        set
+        {
+            Tov_NetCashEventShopList.AttendPass pass = Shop.attendPassData!;
+            (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) = value;
+        }
+    }
+
+    public override void RequestReward() =>
+        Claim(new Tov_NetAttendPassReward(), static answer => (answer.now_attend_step, answer.cash_attend_step, answer.today_cnt));
 
     protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
 }

@@ -63,12 +63,17 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     /// <summary>Closes the popup. Reserved: nothing calls it.</summary>
     public void OnClosePopup() => Close();
 
-    /// <summary>Claims the reward of a step.</summary>
+    /// <summary>Claims the reward of a step. If the server has sent it before and its answer was lost, the step now shows as claimed too.</summary>
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {
         Dictionary<int, Action> known = new(Tov_GameManager.TellsNotStored)
         {
+            [Tov_NetErrorCode.ALREADY_REWARD] = () =>
+            {
+                MarkClaimed();
+                ResultGetReward(level);
+            },
             [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
             {
                 // The server pays nothing after the event's end, so the popup shows anew how much time is left.
@@ -79,16 +84,18 @@ public abstract class EventTrackPopup : Tov_Event_Popup
         };
         this.Ask(
             request,
-            apply: _ =>
-            {
-                // The step is looked up only now, since a reload of the missions may have replaced all steps.
-                Steps.Find(step => step.level == level)?.rewardState = Claimed;
-                Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
-            },
+            apply: _ => MarkClaimed(),
             show: _ => ResultGetReward(level),
             known: known,
             failed: known.IfNotListed(TellFailure),
             quiet: true);
+
+        void MarkClaimed()
+        {
+            // The step is looked up only now, since a reload of the missions may have replaced all steps.
+            Steps.Find(step => step.level == level)?.rewardState = Claimed;
+            Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
+        }
 
         void TellFailure() => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed));
     }

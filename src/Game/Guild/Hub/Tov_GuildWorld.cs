@@ -227,10 +227,13 @@ public sealed partial class Tov_GuildWorld : Component
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo, busy: false, quiet: true);
     }
 
-    /// <param name="reward">How the last raid season has ended; null if the player has seen it already.</param>
+    /// <summary>
+    /// Shows how the last raid season has ended. A player who is no longer in the hub, as on the way back from a raid, sees it at the next visit.
+    /// </summary>
+    /// <param name="reward">The end of the season, or null if the player has seen it already.</param>
     private void SeasonEndEffect(Tov_NetGuildInfo.SeasonReward? reward)
     {
-        if (reward == null)
+        if (reward == null || !Node.IsActive)
         {
             return;
         }

@@ -115,6 +115,8 @@ public sealed partial class Tov_WarMapUI
     {
         if (map.CanAttack(enemy))
         {
+            // The player may have been about to move.
+            map.ClearOrders();
             map.ChooseEnemy(enemy);
             OnBtnActionOk();
         }

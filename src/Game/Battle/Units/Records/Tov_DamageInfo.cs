@@ -42,7 +42,10 @@ public sealed class Tov_DamageInfo
 
     public Tov_DamageInfo Clone() => (Tov_DamageInfo)MemberwiseClone();
 
-    /// <summary>Makes this a critical hit by chance, which hits harder and pushes with twice the strength.</summary>
+    /// <summary>
+    /// Lets the hit by chance be a critical one, which hits harder and pushes with twice the strength. Returns whether it is; the caller then sets <see
+    /// cref="hitType"/>.
+    /// </summary>
     public bool SetCritical(float criticalFactor, float criticalChance)
     {
         if (!IsCritical(criticalChance))

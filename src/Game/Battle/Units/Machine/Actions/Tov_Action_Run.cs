@@ -19,8 +19,9 @@ public sealed class Tov_Action_Run : UnitAction
         soldier.conditionManager.RemoveAllCondition();
         SetRunning(true);
 
-        // Without a rotation the unit looks to the right.
+        // Without a rotation the unit looks to the right. Its gauges would turn with it, and nobody fights it any more.
         gameObject.Rotation = Vector3.Zero;
+        soldier.hpUI?.HideHpGauge();
     }
 
     public override void OnUpdate()
