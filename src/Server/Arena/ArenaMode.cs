@@ -15,7 +15,7 @@ internal sealed partial class ArenaMode
     public const int RecentOpponents = 4;
 
     /// <summary>The mean of what residents' squads do in duels for their power, as <see cref="SquadRules.DuelFactor"/> counts it.</summary>
-    public const float UsualDuelFactor = 1.2f;
+    public const float UsualDuelFactor = 1.15f;
 
     /// <summary>
     /// The <see cref="Form"/> of a player who hasn't fought yet. It is lower for each tier that equally strong residents have reached: they have bought

@@ -28,15 +28,15 @@ public static class SquadRules
     public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange) >= 2;
 
     /// <summary>
-    /// How well a squad does in duels for its power, as a factor. It is the mean of its heroes' factors, a little higher or lower if the hero in the first slot
-    /// leads well or badly.
+    /// How well a squad does in duels for its power, as a factor. It is the geometric mean of its heroes' factors, so that one very good hero doesn't hide four
+    /// weak ones, and a little higher or lower if the hero in the first slot leads well or badly.
     /// </summary>
     /// <param name="heroes">The heroes' ids by slot. 0 is an empty one.</param>
     public static float DuelFactor(int[] heroes)
     {
         const float FirstSlot = 0.06f;
         CharacterData.Param?[] rows = [.. heroes.Select(Tov_Data.Instance.GetHeroParam)];
-        float mean = rows.OfType<CharacterData.Param>().Select(static hero => hero.duel).DefaultIfEmpty(1).Average();
+        float mean = MathF.Exp(rows.OfType<CharacterData.Param>().Select(static hero => MathF.Log(hero.duel)).DefaultIfEmpty(0).Average());
         return mean * (1 + (FirstSlot * (rows.FirstOrDefault()?.lead ?? 0)));
     }
 
