@@ -30,7 +30,8 @@ internal static class BrokenChange
             return null;
         }
 
-        // The head tells the number of pages, the place of the first one and the length of each. Before a page stands its number, and a checksum behind it.
+        // The head tells the number of pages, the place of the first one and the length of each. Before a page stands its number, and a checksum behind it. The
+        // notes have a single head, since with cache_spill off (see Database) SQLite writes nothing into the save before the whole change is noted.
         int pages = Number(notes, 8), start = Number(notes, 20), length = Number(notes, 24);
         for (int i = 0; i < pages; i++)
         {

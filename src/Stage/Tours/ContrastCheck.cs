@@ -93,7 +93,10 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return null;
     }
 
-    /// <summary>What is wrong with an icon, or null. Of two equal icons on each other, the lower one is the rim that sets the other off.</summary>
+    /// <summary>
+    /// What is wrong with an icon, or null. If its parent has two equal ones, they are taken to lie on each other: the lower one is the rim that sets the other
+    /// off.
+    /// </summary>
     private string? CheckIcon(int order, Picture icon, Box area, Box visible)
     {
         Picture[] equal = [.. icon.Node.Parent!.Children

@@ -91,6 +91,24 @@ public sealed class CastQueueTests
         Assert.Equal("end", battle.Screen.Told[^1]);
     }
 
+    [Fact]
+    public void A_charged_hero_whom_a_friend_brings_back_still_casts()
+    {
+        using var battle = new CastBattle(Tov_SceneGameType.PVP);
+        battle.Hero("A", Player);
+        Tov_Soldier_Hero e = battle.Hero("E", Enemy);
+        e.conditionManager.AddCondition(Tov_Condition.Freezing, 9);
+        e.skillCool = e.maxCool;
+        Assert.True(battle.Stage.RunUntil(() => e.waitSkill, frames: FramesInSecond));
+
+        // The friend has acted in this frame already, and so saves the hero only in the next one. The queue is looked through in between.
+        e.DoDie();
+        battle.Queue.CheckSkillQueue();
+        e.revivalHealth = 500;
+        e.isRevive = e.conditionManager.AddCondition(Tov_Condition.revival, 0);
+        Assert.True(battle.Stage.RunUntil(() => e.castSkill, frames: 20 * FramesInSecond));
+    }
+
     /// <summary>Heroes die, freeze, vanish and lose their targets at any moment, and some clips never come to their end.</summary>
     [Theory]
     [InlineData(Tov_SceneGameType.PVP, 1)]

@@ -121,7 +121,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <color={colour}>{level}</color>";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
 
-        // A drill has three values. The card shows only the one that the next level raises.
+        // A drill has three values. The card shows only the one that the next level raises or, at the highest level, the first.
         string now = FormatValue(info.value[info.GetIdx()]);
         string gain = isMax ? now : $"{now} ▶ {FormatValue(upData.value[shown])}";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=20><color={Ink.Gain}>{gain}</color></size>";

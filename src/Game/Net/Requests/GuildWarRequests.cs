@@ -175,7 +175,10 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
     public class PathData { public int x, y; }
 }
 
-/// <summary>Asks for the same sea as the other side sees it: <c>player_list</c> has the enemy's ships, and <c>enemy_list</c> ours.</summary>
+/// <summary>
+/// Asks for the same sea as the other side sees it: <c>player_list</c> has the enemy's ships, and <c>enemy_list</c> ours. Here every ship stands on the cell
+/// where it is now, even if it sails.
+/// </summary>
 public class Tov_NetGuildWarEnemyFieldInfo() : Tov_NetRequest<Tov_NetGuildWarEnemyFieldInfo.ResultInfo>("user/guild_war/enemy/field_info")
 {
     public class ResultInfo

@@ -113,7 +113,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Tov_PassiveCheckType.Event)
 
     /// <summary>Whether a friend has just fallen. One who fell before this hero came with a later wave may still lie there, but can't be saved.</summary>
     private bool CanBeSaved(Tov_Soldier friend) =>
-        friend is { isDead: true, IsDeadForGood: false, IsThrownAwayFirst: false }
+        friend is { isDead: true, CanBeSaved: true }
         && friend != soldier
         && !friend.conditionManager.CheckCondition(Tov_Condition.revival);
 }

@@ -42,8 +42,9 @@ public sealed partial class Tov_SkillCastManager
             skillQueueList.Insert(0, entry);
         }
 
-        // A dead hero who will come back to life keeps its turn, and the others wait for it.
-        if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
+        // A dead hero who will come back to life keeps its turn, and the others wait for it. So does one whom a friend may still save: without its turn it would
+        // never cast again, since a hero whose skill is charged joins the queue only once.
+        if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false, CanBeSaved: false })
         {
             // A duel's screen takes the first card away, as after a cast. Other screens open the heroes' slots, which are open already while nobody is parked.
             Screen?.SkillEnd();

@@ -59,6 +59,9 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
         }
     }
 
+    /// <summary>Lets the object shake again later, since hiding it has broken the shake off.</summary>
+    protected override void OnDisabled() => isRunning = false;
+
     private IEnumerator<Wait> Run()
     {
         isRunning = true;

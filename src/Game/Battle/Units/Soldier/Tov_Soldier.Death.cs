@@ -22,14 +22,16 @@ public partial class Tov_Soldier
     private const float TimeToRise = 0.2f;
     private const float TimeToRecover = 0.6f;
 
+    private bool isDeadForGood;
+
     /// <summary>
     /// Whether the unit is a boss who is thrown away before it falls down. That ends the battle, so such a boss never gets another life. The raid's boss falls
     /// like any other unit.
     /// </summary>
     internal bool IsThrownAwayFirst => isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid;
 
-    /// <summary>Whether the unit stays dead. A skill can bring it back only until a frame after its fall.</summary>
-    internal bool IsDeadForGood { get; private set; }
+    /// <summary>Whether a friend's skill can bring the fallen unit back. It can only until a frame after the fall.</summary>
+    internal bool CanBeSaved => !isDeadForGood && !IsThrownAwayFirst;
 
     /// <summary>Lets the unit die.</summary>
     public virtual void DoDie()
@@ -121,7 +123,7 @@ public partial class Tov_Soldier
             yield break;
         }
 
-        IsDeadForGood = true;
+        isDeadForGood = true;
         if (this is Tov_Soldier_Hero hero)
         {
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
