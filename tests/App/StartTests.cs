@@ -203,9 +203,10 @@ public sealed class StartTests
         Assert.True(game.Stage.RunUntil(() => patch is { patchStart: true, progressCount: > 1 }));
         Assert.True(Tov_MessageManager.Instance.BackKey());
 
-        // The second popup knows at once how many files have come before.
+        // The second popup knows at once how many files have come before, and shows it.
         Tov_Popup_DataRecovery second = Popups.Open<Tov_Popup_DataRecovery>()!;
         Assert.Equal(patch.progressCount - 1, second.fileIndex);
+        Assert.EndsWith("%", second.info.Value);
         game.Play($"""
             wait "{DownloadGoesOn}"
             wait "{AllDownloaded}" 30

@@ -251,9 +251,10 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 100, 300, Label = "let go in motion")]
-    [InlineData(0.5f, 0, 1, Label = "held still for half a second")]
-    public void A_thrown_list_glides_on_unless_it_was_held_still_before(float secondsHeld, float least, float most)
+    [InlineData(0, 0, 100, 300, Label = "let go in motion")]
+    [InlineData(0.5f, 0, 0, 1, Label = "held still for half a second")]
+    [InlineData(0, 1, -90, -1, Label = "turned back by the wheel")]
+    public void A_thrown_list_glides_on_unless_it_was_held_still_before_or_the_wheel_stops_it(float secondsHeld, float turns, float least, float most)
     {
         Node content = MakeList().Content!;
         Stage.Input.PointerDown(At(0, -60));
@@ -273,6 +274,11 @@ public sealed class WidgetTests : IDisposable
         Stage.RunSeconds(secondsHeld);
         Stage.Input.PointerUp(At(0, (Steps * Step) - 60));
         float from = content.LocalPosition.Y;
+        if (turns != 0)
+        {
+            Stage.Input.Wheel(turns);
+        }
+
         Stage.RunSeconds(1);
         Assert.InRange(content.LocalPosition.Y - from, least, most);
     }

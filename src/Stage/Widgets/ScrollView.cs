@@ -123,8 +123,12 @@ public sealed class ScrollView : Control
         }
     }
 
-    internal void Wheel(float turns) =>
+    /// <summary>Scrolls by the wheel, which also stops a thrown list, so that the two don't work against each other.</summary>
+    internal void Wheel(float turns)
+    {
+        speed = Vector2.Zero;
         Shift(Vertical ? new Vector2(0, -turns * WheelStep) : new Vector2(turns * WheelStep, 0));
+    }
 
     protected internal override void OnEnabled()
     {

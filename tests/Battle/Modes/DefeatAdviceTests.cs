@@ -110,6 +110,23 @@ public sealed class DefeatAdviceTests
     }
 
     [Theory]
+    [InlineData(Tov_TopManager.NormalTower, true)]
+    [InlineData((int)Tov_Element.FIRE + 1, true)]
+    [InlineData((int)Tov_Element.WATER + 1, false)]
+    public void A_hero_whom_the_tower_does_not_admit_could_not_have_helped(int tower, bool isAdmitted)
+    {
+        using var battle = new RunningBattle();
+        const int WhoStuns = 1005;
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 901, heroId = WhoStuns, element = (int)Tov_Element.FIRE }, countup: false);
+        player.topManager.Init();
+        player.topManager.SelectTowerType = tower;
+        battle.Conductor.gameScene = new Tov_TopGameScene(battle.Conductor);
+        LostFight fight = LostFight.Of(battle.Conductor.ResultInfo.record, [player.heroInven.GetItems()[0].heroId, 0, 0, 0, 0]);
+        Assert.Equal(isAdmitted, fight.Hinderer == WhoStuns);
+    }
+
+    [Theory]
     [InlineData(0, false, Label = "only the spare copies could take a step")]
     [InlineData(1, true, Label = "the spare copies fit the hero who has fought")]
     public void A_hero_can_ascend_only_with_copies_that_fit_the_strongest_one(int stepsOfSpares, bool canAscend)

@@ -90,6 +90,9 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
 
             Patch.actionBeginDownload = DownloadBegin;
             Patch.downloadProgress = DownloadProgress;
+
+            // No more progress is reported once the last file has come, so a popup that is opened again then would still ask its question.
+            DownloadProgress(0);
             if (!isUnderWay && Patch.Problem == PatchProblem.None)
             {
                 Patch.DowloadStart();

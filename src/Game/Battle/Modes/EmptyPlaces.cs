@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Knows which heroes could still join a squad, and asks before a battle whose squad has empty places. Only some modes admit such a squad. The others ask for
-/// five heroes, and say so themselves.
+/// Knows which heroes could still join a squad or take somebody's place in it, and asks before a battle whose squad has empty places. Only some modes admit such
+/// a squad. The others ask for five heroes, and say so themselves.
 /// </summary>
 public static class EmptyPlaces
 {

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Soldiers by level: a sheet for each kind (sword, spear, archer, healer, drum, flag). Behind these there may be sheets for single soldiers who grow in their
-/// own way, but there are none at present. The row's position is the level.
+/// own way, but there are none at present. The row's position is the level, which counts from 1; a row for level 0 repeats the first one.
 /// </summary>
 public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
 {

@@ -71,6 +71,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         base.GameEnd(resultInfo, clear);
     }
 
+    public override bool Admits(Tov_InvenHeroData hero) => Towers.IsNormalTower || hero.element == Towers.Element;
+
     public override LostFight Describe(LostFight fight) => fight with
     {
         Power = SquadRules.Power(Towers.Squad.Heroes),

@@ -78,6 +78,9 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// <summary>The text that tells a player who closes the game that the battle is owed.</summary>
     public virtual string OwedText => Tov_Language.STR("value_close_owed");
 
+    /// <summary>Whether one of the player's heroes may fight here. The advice after a defeat doesn't suggest anybody who may not.</summary>
+    public virtual bool Admits(Tov_InvenHeroData hero) => true;
+
     /// <summary>
     /// Adds what only the mode knows of a lost fight, such as the power of both squads. Without the powers, the advice never says that the squad was too weak.
     /// </summary>

@@ -79,7 +79,8 @@ public sealed record LostFight
         float full = Math.Max(1, boss?.MaxHp() ?? record.EnemyHealth);
         float left = boss?.status.health ?? units.GetTotalCurHP(Tov_SideLayer.Enemy);
         (int healer, float healed) = record.Healer;
-        Tov_InvenHeroData[] atHome = [.. EmptyPlaces.AtHome()];
+        Tov_GameScene? rules = Tov_SceneController.Instance.gameScene;
+        Tov_InvenHeroData[] atHome = [.. EmptyPlaces.AtHome().Where(hero => rules?.Admits(hero) != false)];
         LostFight fight = new()
         {
             Boss = boss?.unit.id ?? 0,
@@ -96,7 +97,7 @@ public sealed record LostFight
             Healer = (healer, healed / full),
             UnusedSkills = record.UnusedSkills,
         };
-        return Tov_SceneController.Instance.gameScene?.Describe(fight) ?? fight;
+        return rules?.Describe(fight) ?? fight;
     }
 
     private static bool Hinders(int hero) =>

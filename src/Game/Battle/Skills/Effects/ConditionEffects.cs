@@ -95,7 +95,10 @@ public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
     protected override Tov_Condition Condition => Tov_Condition.Blood;
 }
 
-/// <summary>Makes the target walk and act more slowly for the strike's seconds, unless it resists.</summary>
+/// <summary>
+/// Makes the target walk and act more slowly for the strike's seconds, unless it resists. If it is slow already, it becomes slower still, and each slow ends
+/// after its own seconds. The sign of the condition then stays for the seconds of both.
+/// </summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
     /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
