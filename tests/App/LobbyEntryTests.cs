@@ -104,6 +104,9 @@ public sealed class LobbyEntryTests
         Tov_GameManager.Instance.scenManager = false;
         Tov_Network.Instance.serverURL = server.BaseAddress;
         Tov_UserInfo player = Tov_UserInfo.Instance;
+
+        // Somebody else has played in this run, whose expedition is back.
+        player.exploreManager.Take(new UserExploreInfo { chapter_no = 1, reward_date = "", reward_status = Tov_ExploreInfo.Back });
         var join = new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder", sns_type = (int)Tov_SNS.GUEST } };
         join.Request(0);
         Assert.True(stage.RunUntil(() => join.ResultCode != 0));
@@ -120,5 +123,7 @@ public sealed class LobbyEntryTests
         Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.amount.Value);
         Assert.InRange(player.gold, 1, int.MaxValue);
         Assert.NotEqual(0, player.heroInven.Count);
+        stage.RunSeconds(1);
+        Assert.False(ui.redMark_world.ActiveSelf);
     }
 }

@@ -31,6 +31,18 @@ public sealed class ResidentTests : IDisposable
     }
 
     [Fact]
+    public void No_resident_has_the_name_of_a_player()
+    {
+        // Without that rule, both servers would give their residents the same names.
+        string name = Names(server, "Cinder")[0];
+        using var another = new TestServer(withContent: true);
+        Assert.DoesNotContain(name, Names(another, name));
+
+        static string[] Names(TestServer server, string player) =>
+            server.Touch(server.Join("7", player), static call => Town.UpToDate(call).residents.Select(static resident => resident.name).ToArray());
+    }
+
+    [Fact]
     public void Residents_of_an_earlier_version_move_away_within_weeks_but_not_those_who_know_the_player()
     {
         int player = server.JoinGrown(7, static call =>

@@ -41,7 +41,10 @@ public sealed partial class Tov_UserInfo
 
     public Tov_NewbieMissionManager newbieMission { get; } = new();
 
-    /// <summary>The arena that is being played: <see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</summary>
+    /// <summary>
+    /// The arena that is being played: <see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>. Until the player first enters an
+    /// arena it is 0, which is the limit battle.
+    /// </summary>
     [State]
     public int pvpMode;
 
@@ -68,6 +71,9 @@ public sealed partial class Tov_UserInfo
         guildManager.Init();
         scenarioManager.Init();
         topManager.Init();
+
+        // The lobby marks expeditions that are back, and the list that it loads for that only adds to this one.
+        exploreManager.ResetInfo([]);
     }
 
     /// <summary>Reads what the tables say about both arenas.</summary>

@@ -34,8 +34,8 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
 }
 
 /// <summary>
-/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, or the season ends, whatever squad the player
-/// has by then.
+/// Finds the player an opponent, who stays the same until they have fought, the player has paid for another search, the season ends or the opponent moves away,
+/// whatever squad the player has by then.
 /// </summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]

@@ -145,7 +145,7 @@ internal sealed class Town : IInitializable
             // "Ros" and "sse" make "Rosse".
             name = (beginning + end).Replace("sss", "ss", StringComparison.Ordinal);
         }
-        while (residents.Exists(resident => resident.name == name));
+        while (residents.Exists(resident => resident.name == name) || call.Accounts.IsTaken(name));
 
         int seed = call.Random.Next();
         (int element, int hero) = Math.DivRem(call.Random.Next(HeroBook.Elements * HeroesOfElement), HeroesOfElement);

@@ -60,7 +60,7 @@ public sealed class Tov_NicknameInputUI : Component
 
     protected override void OnUpdate()
     {
-        // An open question waits for its answer.
+        // An open question waits for its answer. By the rules of the game the back key doesn't close it here.
         if (Stage.Input.Back && !messagePopup.Exists())
         {
             GoBack();

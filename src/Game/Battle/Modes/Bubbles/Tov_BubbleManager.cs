@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 {
-    /// <summary>The game seconds before the first bubble of a battle.</summary>
+    /// <summary>The game seconds of a battle before any hero speaks without a reason. One with a long way to go may do so at once.</summary>
     private const float FirstTime = 15;
 
     // The least and the most game seconds until somebody speaks again, and the most until somebody with a long way to go does.

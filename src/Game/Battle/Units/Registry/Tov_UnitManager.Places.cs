@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 // Answers where the two armies stand. The player's army marches to the right.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>The place of the player's first unit in the direction of the march. While the player has no unit, it is the last known place.</summary>
+    /// <summary>
+    /// The place of the player's first unit in the direction of the march. The dead count until they are removed. While the player has no unit, it is the last
+    /// known place.
+    /// </summary>
     public Vector2 GetLeadUitPos() => Foremost(playerHeros, Foremost(playerSoldiers, best: null)) ?? agoUnitCenterPos;
 
     /// <summary>The middle of the player's units. Reserved: it is only needed while <see cref="focusCenter"/> is set, which nothing does.</summary>
