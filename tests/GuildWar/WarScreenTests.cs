@@ -349,7 +349,7 @@ public sealed class WarScreenTests
         game.Play(WarRun.ToSquad);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
-        game.WaitFor("That ship is out of range now.");
+        game.WaitFor("You can't attack that ship right now.");
 
         // It comes back, and another ship sinks it.
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
