@@ -124,6 +124,7 @@ public sealed class RaidBattleTests
         // Before the first point only the ticket can be lost.
         Conductor.resultInfo.getScore = 0;
         Assert.Single(Conductor.LeavingCosts()!.Things);
+        Assert.DoesNotContain("points", Conductor.gameScene!.OwedText);
         Conductor.resultInfo.getScore = before;
         const int ThousandPoints = 1000 * Tov_RaidManager.ScorePerPoint;
         Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, hero: null);

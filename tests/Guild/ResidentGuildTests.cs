@@ -23,7 +23,10 @@ public sealed class ResidentGuildTests : IDisposable
         HashSet<int> news = [];
         for (int day = 0; day < 200; day++, server.Now += TimeSpan.FromDays(1))
         {
-            news.UnionWith(server.Ask(new Tov_NetGuildInviteMessage(), member).Answer.Msg.Select(static message => message.msg_type));
+            int[] told = [.. server.Ask(new Tov_NetGuildInviteMessage(), member).Answer.Msg.Select(static message => message.msg_type)];
+            bool hasBuff = server.Touch(member, static call => GuildHall.OwnGuild(call)!.RunningBuff(call) > 0);
+            Assert.True(hasBuff || !told.Contains((int)GuildMessage.Buff), $"news of a buff that has run out by day {day}");
+            news.UnionWith(told);
             Assert.InRange(server.Ask(new Tov_NetGuildInfo(), member).Answer.member_list.Length, 5, Tov_GuildManager.MaxMemberCount);
             Assert.Contains(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.open > 0);
 

@@ -102,6 +102,17 @@ public sealed class WarScreenTests
             tap ok
             """);
 
+        // The enemy sails on while the player reads about it, and comes back.
+        map.mapUI.RequestUserInfo(enemies[0]);
+        game.Play("wait Popup_GuildWarUserInfo/attack");
+        int cell = enemies[0].cellIndex;
+        enemies[0].cellIndex = enemies[^1].cellIndex;
+        game.Play("""
+            tap Popup_GuildWarUserInfo/attack
+            wait "You can't attack that ship right now."
+            """);
+        enemies[0].cellIndex = cell;
+
         // After a move, the ship needs a moment.
         (State.myInfo!.state, State.myInfo.actionEndTime) = (Tov_GuildWarUser.WarState.move, game.Now.AddSeconds(4));
         map.mapUI.RequestUserInfo(enemies[0]);
@@ -349,7 +360,7 @@ public sealed class WarScreenTests
         game.Play(WarRun.ToSquad);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
-        game.WaitFor("That ship is out of range now.");
+        game.WaitFor("You can't attack that ship right now.");
 
         // It comes back, and another ship sinks it.
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });

@@ -64,6 +64,16 @@ public sealed class SquadEditorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_only_copies_left_reads_that_all_heroes_are_in()
+    {
+        Array.ForEach([4, 5], lobby.Player.heroInven.RemoveItem);
+        SquadEditor editor = Editor(Tov_SceneGameType.Raid);
+        Array.ForEach([1, 2, 3], key => PlayerSquad.Raid.Set(key - 1, key));
+        editor.Open(PlayerSquad.Raid);
+        Assert.Equal(Tov_Language.STR("value_squad_hint_all"), editor.hint.Value);
+    }
+
+    [Fact]
     public void Heroes_change_places_by_a_drag_or_by_a_tap_on_an_empty_slot()
     {
         SquadEditor editor = Editor(Tov_SceneGameType.Raid);

@@ -102,7 +102,7 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
         }
 
         InviteIfDue(call);
-        return new() { Msg = [.. GuildHall.UpToDate(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
+        return new() { Msg = [.. GuildHall.UpToDate(call).NewsFor(call.UserKey, call)] };
     }
 
     /// <summary>Lets a guild invite the player, if some time has passed since the first look at the guilds and since the last invitation.</summary>

@@ -20,6 +20,13 @@ internal sealed partial class GuildHall
         messages.Values.SelectMany(static list => list)
             .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
+    /// <summary>What a player hasn't read yet. The news of a buff wait only as long as it runs.</summary>
+    public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> NewsFor(int player, Call call)
+    {
+        bool hasBuff = GuildOf(player)?.RunningBuff(call) > 0;
+        return (messages.GetValueOrDefault(player) ?? []).Where(message => hasBuff || message.msg_type != (int)GuildMessage.Buff);
+    }
+
     /// <summary>Leaves a note for a real player. It takes the place of an older one of the same type. All notes about the player's grade count as one type.</summary>
     public void Tell(int player, GuildMessage type, Guild guild, Call call)
     {

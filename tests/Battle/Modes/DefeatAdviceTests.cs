@@ -12,6 +12,8 @@ public sealed class DefeatAdviceTests
     /// <summary>A squad with an archer in front, where the caster would do better.</summary>
     private static readonly int[] ArcherFirst = [Hanbit, Albrook];
 
+    private static readonly (FightRecord.Cause? Skill, float Part) Escort = (new(Cinder, "skill_5001", IsNear: true), 0.4f);
+
     private static readonly FightRecord.Cause Silence = new(Toddick, "skill_5078", IsNear: false);
 
     /// <summary>Lost fights, and what the player reads after them. Many have several reasons, of which only the first one in their order is told.</summary>
@@ -19,16 +21,21 @@ public sealed class DefeatAdviceTests
     [
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "This fight is made for Power 45,000, and your squad had 9,000. Level up your heroes first."),
-        (Battle(0.94f) with { Power = 9_000, RivalPower = 45_000, BestPower = 12_000 }, "Your squad had Power 9,000, and your five strongest heroes have 12,000."),
+        (Battle(0.94f) with { Power = 9_000, RivalPower = 45_000, BestPower = 12_000 }, "Your squad had Power 9,000, and the five strongest you can send have 12,000."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 40_000, RivalPower = 45_000 }, "3 of your heroes fell with a charged skill."),
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
         (Battle(0.94f) with { Enemies = [Toddick, Cranley] }, "Toddick still had 94% health. Cranley was still fighting, too. Save your skills, and beat Cranley first."),
+        (Battle(1) with { Enemies = [Cranley] }, "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
         (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
-        (Battle(0.5f) with { Squad = [Cranley, Cranley] }, "did 40% of the damage to your squad. Stun or silence its caster to delay it, or"),
-        (Battle(0.5f) with { Squad = [Cranley, Cranley], Hinderer = Brindle }, "Stun or silence its caster to delay it: Brindle can do that."),
+        (Battle(0.5f) with { Reserves = [Cinder] }, "did 40% of the damage to your squad. Level up your heroes, then try again."),
+
+        // A boss resists most stuns and silences, and its escort doesn't.
+        (Battle(0.5f) with { Squad = [Cranley, Cranley], Hinderer = Brindle }, "did 40% of the damage to your squad. Level up your heroes, then try again."),
+        (Battle(0.5f) with { Squad = [Cranley, Cranley], Worst = Escort }, "did 40% of the damage to your squad. Stun or silence its caster to delay it, or"),
+        (Battle(0.5f) with { Squad = [Cranley, Cranley], Worst = Escort, Hinderer = Brindle }, "Stun or silence its caster to delay it: Brindle can do that."),
         (Battle(0.06f), "Very close: Toddick had only 6% health left. Dawn heroes hit Toddick harder."),
         (Battle(0.06f) with { Reserves = [] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
         (Battle(0.06f) with { Squad = [Cranley, Cranley] }, "Very close: Toddick had only 6% health left. Level up your heroes, then try again."),
@@ -37,7 +44,7 @@ public sealed class DefeatAdviceTests
 
         // A hero far below the others is named first, and nobody much weaker should lead.
         (Battle(0.06f) with { Levels = new Dictionary<int, int> { [Cinder] = 125, [Brindle] = 59 } }, "only 6% health left. Brindle is only Lv.60. Level up Brindle, or take somebody stronger."),
-        (Battle(0.5f) with { Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Stun or silence its caster to delay it"),
+        (Battle(0.5f) with { Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Level up your heroes, then try again."),
 
         // A step that the player can take at once comes before all other growth.
         (Battle(0.94f) with { Ascending = Cinder }, "Toddick still had 94% health. You have all that Cinder needs to ascend."),
@@ -47,7 +54,7 @@ public sealed class DefeatAdviceTests
         (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
         (Duel(0.9f) with { RivalPower = 13_000, Threat = 3 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
-        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3, BestPower = 15_000 }, "Your squad had Power 10,000, and your five strongest heroes have 15,000. Let them fight."),
+        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3, BestPower = 15_000 }, "Your squad had Power 10,000, and the five strongest you can send have 15,000. Let them fight."),
 
         // Whoever read before that power leaves out skills doesn't read after the defeat that power was the reason.
         (Duel(0.6f) with { RivalPower = 13_000, Threat = 1, StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade"),
@@ -113,17 +120,17 @@ public sealed class DefeatAdviceTests
     [InlineData(Tov_TopManager.NormalTower, true)]
     [InlineData((int)Tov_Element.FIRE + 1, true)]
     [InlineData((int)Tov_Element.WATER + 1, false)]
-    public void A_hero_whom_the_tower_does_not_admit_could_not_have_helped(int tower, bool isAdmitted)
+    public void Only_heroes_whom_the_tower_admits_could_have_helped(int tower, bool isAdmitted)
     {
         using var battle = new RunningBattle();
         const int WhoStuns = 1005;
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 901, heroId = WhoStuns, element = (int)Tov_Element.FIRE }, countup: false);
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 901, heroId = WhoStuns, element = (int)Tov_Element.FIRE, battlePoint = 1_000_000 }, countup: false);
         player.topManager.Init();
         player.topManager.SelectTowerType = tower;
         battle.Conductor.gameScene = new Tov_TopGameScene(battle.Conductor);
         LostFight fight = LostFight.Of(battle.Conductor.ResultInfo.record, [player.heroInven.GetItems()[0].heroId, 0, 0, 0, 0]);
-        Assert.Equal(isAdmitted, fight.Hinderer == WhoStuns);
+        Assert.Equal((isAdmitted, isAdmitted, isAdmitted), (fight.Hinderer == WhoStuns, fight.Reserves.Contains(WhoStuns), fight.BestPower >= 1_000_000));
     }
 
     [Theory]

@@ -34,7 +34,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Power = SquadRules.Power(OwnSquad.Heroes),
         RivalPower = Arena.matchPlayer?.powerScore ?? 0,
         Threat = Arena.matchPlayer?.star ?? 0,
-        BestPower = Arena.IsLimitBattle ? 0 : EmptyPlaces.BestPower(),
+        BestPower = Arena.IsLimitBattle ? 0 : fight.BestPower,
         Upgrade = Arena.IsLimitBattle ? null : EarlySkills(),
     };
 

@@ -48,10 +48,10 @@ public static class EmptyPlaces
 
     /// <summary>The ids of the heroes outside a squad who could take the place of its weakest one without costing much power.</summary>
     /// <param name="squad">The ids of the heroes by slot. 0 is an empty one.</param>
-    public static int[] Reserves(int[] squad)
+    /// <param name="heroes">The heroes who may fight there, with those of the squad.</param>
+    public static int[] Reserves(int[] squad, Tov_InvenHeroData[] heroes)
     {
         const float AsStrong = 0.9f;
-        Tov_InvenHeroData[] heroes = [.. AtHome()];
         int weakest = heroes.Where(hero => squad.Contains(hero.heroId)).Select(static hero => hero.battlePoint).DefaultIfEmpty().Min();
         return [.. heroes.Where(hero => !squad.Contains(hero.heroId) && hero.battlePoint >= AsStrong * weakest).Select(static hero => hero.heroId)];
     }

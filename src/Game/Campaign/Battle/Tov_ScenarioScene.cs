@@ -107,7 +107,6 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     {
         Power = SquadRules.Power(PlayerSquad.Campaign(Player.scenarioSquad).Heroes),
         RivalPower = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum)?.power ?? 0,
-        BestPower = EmptyPlaces.BestPower(),
     };
 
     /// <summary>Skips the story, for a player who wants to close the game: the battle is reported only after it.</summary>

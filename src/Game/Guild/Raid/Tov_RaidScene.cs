@@ -24,6 +24,9 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Whether the raid has brought at least one point, which is the least that screens show.</summary>
+    private bool HasScored => sceneController.resultInfo.getScore >= Tov_RaidManager.ScorePerPoint;
+
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("powermap", "Map_PowerTest");
 
     /// <summary>Keeps the view between the left and the right side of the map.</summary>
@@ -101,24 +104,27 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>If the program ends during a raid, the next login gives the ticket back, if it comes within a day.</summary>
     public override bool IsOwed => true;
 
-    public override string OwedText => Tov_Language.STR("value_close_raid");
+    public override string OwedText => HasScored ? Tov_Language.STR("value_close_raid") : base.OwedText;
 
     public override Loss LeavingCosts()
     {
         LostThing ticket = LostThing.Of(Tov_Property.Ticket_Power, 1);
-        int hundredths = sceneController.resultInfo.getScore;
-        if (hundredths < Tov_RaidManager.ScorePerPoint)
+        if (!HasScored)
         {
             return new(Tov_Language.STR("value_leave_raid_start"), ticket);
         }
 
-        string score = GuildLook.Score(hundredths);
+        string score = GuildLook.Score(sceneController.resultInfo.getScore);
         var points = new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/raid"), score);
         return new(Tov_Language.STR("value_leave_raid", score), ticket, points);
     }
 
     /// <summary>Nobody wins a raid, so it says nothing how much health the enemies had left.</summary>
-    public override LostFight Describe(LostFight fight) => fight with { Left = null };
+    public override LostFight Describe(LostFight fight) => fight with
+    {
+        Left = null,
+        Power = SquadRules.Power(PlayerSquad.Raid.Heroes),
+    };
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.Guild);
 

@@ -38,7 +38,6 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         Power = Player.guildWarManager.myInfo?.battlePoint ?? 0,
         RivalPower = Player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0,
         Threat = Player.guildWarManager.battleEnemyInfo is { } enemy ? WarTexts.Threat(enemy) : 0,
-        BestPower = EmptyPlaces.BestPower(),
         StayDown = sceneController.resultInfo.record.EnemyHeroes - fight.Enemies.Length,
     };
 

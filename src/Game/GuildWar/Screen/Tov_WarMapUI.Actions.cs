@@ -122,7 +122,7 @@ public sealed partial class Tov_WarMapUI
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR("value_Guild_war_no_target"));
+            Popups.Refuse(Tov_Language.STR("value_Guild_war_out_of_reach"));
         }
     }
 }

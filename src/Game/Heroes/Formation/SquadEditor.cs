@@ -368,7 +368,8 @@ public sealed class SquadEditor : Component
             return "value_squad_hint_slot";
         }
 
-        bool allServe = Tov_UserInfo.Instance.heroInven.GetItems().All(hero => Squad.Keys.Contains(hero.invenKey));
+        // Another copy of a member can't join.
+        bool allServe = Tov_UserInfo.Instance.heroInven.GetItems().All(hero => Array.Exists(Squad.Heroes, member => member?.heroId == hero.heroId));
         return allServe ? "value_squad_hint_all" : "value_squad_hint_hero";
     }
 }

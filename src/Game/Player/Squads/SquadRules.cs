@@ -25,7 +25,9 @@ public static class SquadRules
     /// Whether at least two heroes fight from afar. The skills of bosses, which mostly hit those who stand before them, decide many fights of other squads.
     /// </summary>
     /// <param name="heroes">The heroes' ids. 0 is an empty slot.</param>
-    public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(static hero => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange) >= 2;
+    public static bool IsMixed(IEnumerable<int> heroes) => heroes.Count(FightsFromAfar) >= 2;
+
+    public static bool FightsFromAfar(int hero) => Tov_Data.Instance.GetHeroParam(hero)?.range > CloseRange;
 
     /// <summary>
     /// How well a squad does in duels for its power, as a factor. It is the geometric mean of its heroes' factors, so that one very good hero doesn't hide four

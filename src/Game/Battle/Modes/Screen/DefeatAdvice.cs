@@ -71,7 +71,7 @@ public static class DefeatAdvice
         }
 
         bool isClose = left <= NearlyBeaten;
-        return !isClose && SkillThatDecided(fight) is { } skill ? [skill, AgainstSkill(fight)] : [HealthLeft(fight), squad ?? level];
+        return !isClose && SkillThatDecided(fight) is { } skill ? [skill, AgainstSkill(fight, level)] : [HealthLeft(fight), squad ?? level];
     }
 
     private static string[] AfterDuel(LostFight fight)
@@ -112,10 +112,13 @@ public static class DefeatAdvice
         ? Tov_Language.STR("value_lost_reserves", Format.Number(fight.Power), Format.Number(fight.BestPower))
         : null;
 
-    /// <summary>Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other.</summary>
+    /// <summary>
+    /// Names a hero who still fought beside the boss. Both together are too much for many squads that would beat one after the other. Whoever has fallen before
+    /// the boss came reads nothing of that.
+    /// </summary>
     private static string? Helper(LostFight fight)
     {
-        int helper = fight.Boss == 0 ? 0 : Array.Find(fight.Enemies, hero => hero != fight.Boss);
+        int helper = fight.Enemies.Contains(fight.Boss) ? Array.Find(fight.Enemies, hero => hero != fight.Boss) : 0;
         return helper == 0 ? null : Tov_Language.STR("value_lost_helper", HeroPortrait.Name(helper));
     }
 
@@ -158,12 +161,19 @@ public static class DefeatAdvice
         return Tov_Language.STR(whose, HeroPortrait.Name(skill.Caster), Tov_Language.STR_Data(skill.Name));
     }
 
-    private static string AgainstSkill(LostFight fight)
+    /// <param name="fight">The fight that was lost to a skill.</param>
+    /// <param name="growth">The advice to grow, for whoever can do nothing else.</param>
+    private static string AgainstSkill(LostFight fight, string growth)
     {
-        // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
-        return fight.Worst.Skill!.IsNear && !SquadRules.IsMixed(fight.Squad)
-            ? Tov_Language.STR("value_lost_near")
-            : WeakPlace(fight) ?? AnotherFirst(fight) ?? WhoHinders(fight);
+        FightRecord.Cause skill = fight.Worst.Skill!;
+        if (skill.IsNear && !SquadRules.IsMixed(fight.Squad) && fight.Reserves.Any(SquadRules.FightsFromAfar))
+        {
+            // At a stage's strength a boss's near skill takes about half the health of a mixed squad, and four fifths if everybody fights at close quarters.
+            return Tov_Language.STR("value_lost_near");
+        }
+
+        // Bosses resist most stuns and silences.
+        return WeakPlace(fight) ?? AnotherFirst(fight) ?? (skill.Caster == fight.Boss ? ElementThatHelps(fight) ?? growth : WhoHinders(fight));
     }
 
     /// <summary>Tells that a caster can be stunned or silenced, and who of the player's other heroes does that.</summary>

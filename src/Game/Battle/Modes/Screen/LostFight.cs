@@ -35,7 +35,7 @@ public sealed record LostFight
 
     /// <summary>
     /// The power of both squads, at sea with all that helps the ships. Where the rival isn't another player, its power is that of the squads for which the
-    /// fight is made. In a raid both are 0.
+    /// fight is made. A raid is made for none, so there it is 0.
     /// </summary>
     public int Power { get; init; }
 
@@ -46,8 +46,7 @@ public sealed record LostFight
     public int Threat { get; init; }
 
     /// <summary>
-    /// The power of the strongest squad that the player could have chosen. It is counted in the campaign, the arena and the war, where every hero may fight.
-    /// Elsewhere it is 0.
+    /// The power of the strongest squad that the player could have chosen, or 0 where the squad can't be changed.
     /// </summary>
     public int BestPower { get; init; }
 
@@ -87,7 +86,8 @@ public sealed record LostFight
             Left = Math.Clamp(left / full, 0, 1),
             Squad = squad,
             Hinderer = Array.Find(atHome, hero => !squad.Contains(hero.heroId) && Hinders(hero.heroId))?.heroId ?? 0,
-            Reserves = EmptyPlaces.Reserves(squad),
+            Reserves = EmptyPlaces.Reserves(squad, atHome),
+            BestPower = SquadRules.Power(atHome.Take(SquadRules.Size)),
             Ascending = Array.Find(atHome, hero => squad.Contains(hero.heroId) && OverpowerRules.IsReady(hero))?.heroId ?? 0,
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
