@@ -170,11 +170,7 @@ public sealed class GuildJoiningTests
     [Fact]
     public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
-        {
-            var hall = GuildHall.UpToDate(call);
-            hall.Invite(call.UserKey, hall.guilds.Find(static guild => guild.name == "Curtain")!, call);
-        });
+        await using GameRun game = InvitedToCurtain();
         game.Play($"""
             {ToHub}
             tap home
@@ -201,6 +197,32 @@ public sealed class GuildJoiningTests
             wait manage
             """);
     }
+
+    [Fact]
+    public async Task An_invitation_waits_for_a_player_who_leaves_before_it_has_opened()
+    {
+        await using GameRun game = InvitedToCurtain();
+
+        // The mailbox is opened before the news arrive, and they don't cover it.
+        game.Play($"""
+            {ToHub}
+            tap home
+            gone toWorld
+            tap mailbox
+            {Settle}
+            """);
+        game.Stage.RunUntilReally(static () => Tov_Network.Instance.IsIdle);
+        game.Stage.RunSeconds(1);
+        game.Reload();
+        game.Play("wait invitation");
+    }
+
+    /// <summary>Starts the game of a player whom a guild has invited that others must ask first.</summary>
+    private static GameRun InvitedToCurtain() => GameRun.Grown(7, static call =>
+    {
+        var hall = GuildHall.UpToDate(call);
+        hall.Invite(call.UserKey, hall.guilds.Find(static guild => guild.name == "Curtain")!, call);
+    });
 
     /// <summary>Founds a guild with nobody else in it.</summary>
     private static void Found(Call call) => GuildHall.UpToDate(call).Create("Moonlit", flag: 0, mark: 0, joining: 0, master: call.UserKey, call);

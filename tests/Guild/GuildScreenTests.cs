@@ -168,6 +168,10 @@ public sealed class GuildScreenTests
             tap goods1/buff/buy
             tap ok
             wait buffActive
+            # The gift of the day's first purchase is told a moment later, wherever the player is then.
+            tap itemTab
+            wait "Your first purchase here today brings a gift by mail!"
+            tap buffTab
             tap goods2/buff/buy
             wait "Only one guild buff can be active at a time."
             """);

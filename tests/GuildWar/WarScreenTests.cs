@@ -298,6 +298,20 @@ public sealed class WarScreenTests
             """);
     }
 
+    [Theory]
+    [InlineData("key back")]
+    [InlineData("tap back")]
+    public async Task Nobody_leaves_before_the_ship_has_arrived_and_its_find_is_told(string wayOut)
+    {
+        await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
+        Sail(game, "cell-1-3");
+        game.Play($"""
+            gone busy
+            {wayOut}
+            """);
+        Arrive(game);
+    }
+
     [Fact]
     public async Task The_back_key_does_not_lead_away_from_a_battle_that_has_begun()
     {

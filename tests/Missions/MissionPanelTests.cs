@@ -65,6 +65,20 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
+    public async Task A_second_press_shows_the_name_of_the_reward_for_its_whole_time()
+    {
+        await using GameRun game = Begin();
+        Tov_GuideMissionPanel panel = game.Stage.Find<Tov_GuideMissionPanel>()!;
+        panel.OnItemInfo();
+        game.Stage.RunSeconds(0.5f);
+        panel.OnItemInfo();
+        game.Stage.RunSeconds(0.5f);
+        Assert.True(panel.itemInfo.IsActive);
+        game.Stage.RunSeconds(0.5f);
+        Assert.False(panel.itemInfo.IsActive);
+    }
+
+    [Fact]
     public async Task A_continuing_mission_pays_level_after_level()
     {
         // The steps ask for 20, 40 and 80 won stages.

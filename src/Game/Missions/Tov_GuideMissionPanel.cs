@@ -47,6 +47,9 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>The routine that celebrates a reward and announces the next mission.</summary>
     private Routine? celebration;
 
+    /// <summary>Hides the reward's name.</summary>
+    private Routine? naming;
+
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     /// <summary>The mission that the panel should show: the guide mission, and after the last one those of the day and the week.</summary>
@@ -256,10 +259,11 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Marks the mission as new, when the guide missions have just begun.</summary>
     public void ShowNewMark() => newMission.SetActive(true);
 
-    /// <summary>Names the reward for a moment.</summary>
+    /// <summary>Names the reward for a moment, which begins anew with each press.</summary>
     public void OnItemInfo()
     {
         itemInfo.SetActive(true);
-        After(NameTime, () => itemInfo.SetActive(false));
+        naming?.Stop();
+        naming = After(NameTime, () => itemInfo.SetActive(false));
     }
 }

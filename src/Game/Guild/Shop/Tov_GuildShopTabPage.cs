@@ -166,7 +166,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         Array.ForEach(shopUI.shopPage, static page => page.shopItems.Refresh());
         if (extra > 0)
         {
-            After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR(MessageKey.FirstPurchaseBringsGift)));
+            // The player may have left this tab by then.
+            Tov_MainUI.Instance.After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR(MessageKey.FirstPurchaseBringsGift)));
         }
     }
 

@@ -49,6 +49,9 @@ public sealed partial class Tov_WarMapUI : Component
 
     private static Tov_GuildWarUser Me => War.myInfo!;
 
+    /// <summary>Whether the player's ship glides to a new cell. Exactly then it has no label.</summary>
+    private bool IsGliding => !showsMyLabel;
+
     /// <summary>Brings the sea below this screen and shows the war as it stands.</summary>
     public void Init()
     {
@@ -164,9 +167,7 @@ public sealed partial class Tov_WarMapUI : Component
     /// <param name="enemy">Whether to change to the enemy's view.</param>
     public void OnFieldChange(bool enemy)
     {
-        // The ship has no label exactly while it glides to a new cell.
-        bool isGliding = !showsMyLabel;
-        if (enemy != map.viewEnemyField && !cloude.IsActive && !isGliding)
+        if (enemy != map.viewEnemyField && !cloude.IsActive && !IsGliding)
         {
             StartRoutine(ShowCloude(enemy));
         }
@@ -193,7 +194,14 @@ public sealed partial class Tov_WarMapUI : Component
         SetGuildInfo();
     }
 
-    public void OnBackButton() => Tov_SceneGuildWarMap.LeaveToHub();
+    /// <summary>Leads to the hub, but not before the player's ship has arrived, because only then is the player told what it has found.</summary>
+    public void OnBackButton()
+    {
+        if (!IsGliding)
+        {
+            Tov_SceneGuildWarMap.LeaveToHub();
+        }
+    }
 
     /// <summary>Follows the back key, which closes what lies on top.</summary>
     protected override void OnUpdate()

@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 // Invitations and news from guilds.
 public sealed partial class Tov_LobbyUI
 {
-    private Tov_Popup_InviteMessage? invitePopup;
+    /// <summary>Tells the last news that have come.</summary>
+    private Routine? guildNews;
 
     /// <summary>Asks for news from guilds. There are none for somebody who has never been to the guild hub.</summary>
     private void CheckGuildInvite()
@@ -17,47 +18,50 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
-    /// <summary>Tells the news, and shows an invitation if there is one.</summary>
     private void ResultGuildInvite(Tov_NetGuildInviteMessage.ResultInfo answer)
     {
-        // News that come after the player has left the lobby wait for the next visit.
-        if (answer.Msg.Length == 0 || !Node.ActiveSelf)
+        // News that come after the player has left the lobby wait for the next visit. Those of an earlier visit may still wait for their moment.
+        if (answer.Msg.Length > 0 && Node.ActiveSelf && guildNews is not { IsDone: false })
         {
-            return;
+            guildNews = Tov_MainUI.Instance.StartRoutine(TellGuildNews(answer.Msg));
         }
+    }
 
-        Array.ForEach(answer.Msg, ShowGuildNews);
-
+    /// <summary>
+    /// Tells the news. If there is an invitation among them, they wait until its popup covers nothing that the player has opened and none of the day's popups.
+    /// Only then the server learns that they have been read, so whoever leaves before that gets them again.
+    /// </summary>
+    private IEnumerator<Wait> TellGuildNews(Tov_NetGuildInviteMessage.GuildMessageData[] news)
+    {
         // Of several invitations only the first one opens the popup.
         Tov_NetGuildInviteMessage.GuildMessageData? invitation =
-            Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
-        if (invitation != null && !invitePopup.Exists())
+            Array.Find(news, static message => message.msg_type == (int)GuildMessage.Invitation);
+        if (invitation != null)
         {
-            Tov_MainUI.Instance.StartRoutine(ShowInvitation(invitation));
+            yield return Wait.Until(static () => Tov_MainUI.Instance.IsIdleInLobby);
         }
 
-        // Tells the server that all news have been read, even if the invitation still waits for its moment. The request names the guild of one of them.
-        int guild = (invitation ?? answer.Msg[^1]).guild_key;
+        Array.ForEach(news, ShowGuildNews);
+
+        // The player may have joined a guild meanwhile.
+        if (invitation != null && !Player.guildManager.isGuild)
+        {
+            ShowInvitation(invitation);
+        }
+
+        // The request names the guild of one of the news.
+        int guild = (invitation ?? news[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
 
         // The news tell of changes to the player's guild that the client doesn't know yet.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 
-    /// <summary>Opens the popup with an invitation, as soon as it covers nothing that the player has opened and none of the day's popups.</summary>
-    private IEnumerator<Wait> ShowInvitation(Tov_NetGuildInviteMessage.GuildMessageData invitation)
+    private void ShowInvitation(Tov_NetGuildInviteMessage.GuildMessageData invitation)
     {
-        yield return Wait.Until(static () => Tov_MainUI.Instance.IsIdleInLobby);
-
-        if (Player.guildManager.isGuild)
-        {
-            // The player has joined a guild meanwhile.
-            yield break;
-        }
-
         // The popup comes up by itself, so no press counts for a moment.
         Stage.Input.TakeBySurprise();
-        invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
+        Popups.Open<Tov_Popup_InviteMessage>(popup =>
         {
             popup.guildName = invitation.guild_name;
             popup.guildLevel = invitation.guild_lv;
