@@ -123,6 +123,35 @@ public sealed class CalendarTests
             """);
     }
 
+    /// <param name="open">Opens the event's page.</param>
+    /// <param name="gifts">The rewards that wait there.</param>
+    [Theory]
+    [InlineData("tap calendar\ntap festivalTab", new[] { Elixir, 200 }, Label = "lanterns")]
+    [InlineData("tap track", new[] { Gems, 5 }, Label = "stages")]
+    [InlineData("tap newbie", new[] { Gems, 30 }, Label = "stars")]
+    public async Task What_waits_on_an_open_page_comes_by_letter_when_the_event_ends(string open, int[] gifts)
+    {
+        await using GameRun game = Begin(static call =>
+        {
+            Festival festival = call.Get<Festival>();
+            (festival.begun, festival.lanterns, festival.stagesWon) = (call.Today.AddDays(-27), 10, 10);
+            call.Get<NewcomerStars>().end = call.Today;
+            call.Get<CampaignBook>().stars = [3, 3, 3, 1];
+        });
+        game.Play($"""
+            {open}
+            wait steps/claim/ready/badge
+            clock 2027-01-04 23:59
+            """);
+        game.TakeLetters();
+        game.Play("""
+            clock +1m
+            wait "Your reward was sent to your mailbox."
+            gone steps/claim/ready/badge
+            """);
+        Assert.Contains((gifts[0], gifts[1]), game.TakeLetters());
+    }
+
     [Fact]
     public async Task Both_times_on_the_festivals_page_go_on_while_it_is_open()
     {

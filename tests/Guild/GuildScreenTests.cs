@@ -154,6 +154,32 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task Tickets_that_come_back_while_the_shop_asks_are_counted_and_full_ones_cost_nothing()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild();
+            call.SetAmount(Tov_Property.GuildPoint, 100);
+            call.Get<Tickets>().Take(20, call);
+        });
+        game.Play($"""
+            {Enter("shopDoor")}
+            tap goods1/item/buy
+            expect Popup_GuildShopPurchase +20
+            clock +30m
+            expect Popup_GuildShopPurchase +10
+            """);
+
+        // The client hasn't heard of the last ones yet.
+        game.Change(static call => call.Get<Tickets>().FillUp(call));
+        game.Play("""
+            tap ok
+            wait "Your tickets are already full."
+            """);
+        Assert.Equal(100, Player.guildManager.guildCoin);
+    }
+
+    [Fact]
     public async Task One_buff_bars_the_others_for_a_day()
     {
         const int PriceOfBuff = 120;

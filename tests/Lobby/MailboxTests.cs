@@ -234,15 +234,16 @@ public sealed class MailboxTests
         game.AssertMatchesServer();
     }
 
-    [Fact]
-    public async Task A_letter_that_has_expired_while_it_showed_says_so_and_the_notice_of_welcome_stays()
+    [Theory]
+    [InlineData("tap take\nwait \"This letter has expired.\"", Label = "one letter")]
+    [InlineData("tap takeAll\nwait \"There's nothing to collect\"\ntap ok", Label = "all letters")]
+    public async Task A_letter_that_has_expired_while_it_showed_says_so_and_the_notice_of_welcome_stays(string take)
     {
         await using GameRun game = WithLetters(null, (Tov_Property.Gem, 5));
         game.Play(OpenRewards);
         game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
-        game.Play("""
-            tap take
-            wait "This letter has expired."
+        game.Play($"""
+            {take}
             wait noMail
             tap noticeTab
             tap read

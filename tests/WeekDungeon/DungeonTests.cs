@@ -420,6 +420,37 @@ public sealed class DungeonTests
         Assert.Equal((Tuesday, elixir + 80), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
     }
 
+    [Fact]
+    public async Task A_dungeon_whose_day_ends_before_the_battle_begins_says_when_it_opens_again()
+    {
+        await using GameRun game = WithSquad();
+        game.Play($"""
+            {Enter}
+            clock 2027-01-04 23:59
+            sleep 1
+            """);
+
+        // The press comes in the last hundredths of the day, and the request after them.
+        game.Now = game.Now.Date.AddDays(1).AddSeconds(-1.5 * Clock.FrameTime);
+        game.Stage.Tap("start");
+        game.Play("""
+            wait "Opens again on Monday"
+            gone busy
+            tap editSquad
+            tap slot0
+            key back
+            gone squadPage
+            gone busy
+            tap start
+            wait "room for 1 more"
+            clock +24h
+            gone busy
+            tap ok
+            wait "Opens again on Tuesday"
+            """);
+        Assert.Equal(Tov_GameManager.Scene.Main, game.Scene);
+    }
+
     private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;
 
     /// <summary>Begins in the lobby of a player who has a squad for the dungeons, and all six tickets.</summary>

@@ -24,6 +24,16 @@ public sealed class EventHost : HeroFigure
         }
     }
 
+    /// <summary>
+    /// Tells a player whose page was open at the end of an event where the rewards are that hadn't been collected. The server sends them when it is asked for the
+    /// letters.
+    /// </summary>
+    public static void TellRest()
+    {
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
+        Tov_MainUI.InstanceOrNone?.CheckNewMaile();
+    }
+
     protected override void OnStarted()
     {
         Show(hero);

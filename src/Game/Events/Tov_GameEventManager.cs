@@ -122,6 +122,9 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
         public bool IsClaimed(FestivalStep step) => reward.ElementAtOrDefault(step.level - 1) > 0;
 
-        public bool CanClaim(FestivalStep step) => !IsClaimed(step) && count >= step.count && !IsOver;
+        /// <summary>Whether the player has reached a step and not collected its reward, which comes by letter after the festival.</summary>
+        public bool IsWaiting(FestivalStep step) => !IsClaimed(step) && count >= step.count;
+
+        public bool CanClaim(FestivalStep step) => IsWaiting(step) && !IsOver;
     }
 }

@@ -178,6 +178,9 @@ internal sealed class GameEventList : Handler<NoData, Tov_NetGameEventList.Resul
         // Clients ask when the player comes to the lobby, which is what the cards of attendance count.
         Attendance cards = call.Get<Attendance>();
         cards.CountVisit(call);
+
+        // A calendar that is open at the end asks too. It shows the rest as collected.
+        call.Get<Festival>().SendRest(call);
         return new()
         {
             month = cards.Row(Attendance.MonthCard, call),

@@ -90,7 +90,18 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
         }
         else
         {
-            remainTime.Run(Wire.ReadTime(Festival.endData), static left => Tov_Language.STR("value_event_endtime", left), ShowSteps);
+            remainTime.Run(Wire.ReadTime(Festival.endData), static left => Tov_Language.STR("value_event_endtime", left), EndFestival);
         }
+    }
+
+    private void EndFestival()
+    {
+        if (eventMissionList.FindAll(Festival.IsWaiting) is { Count: > 0 } rest)
+        {
+            rest.ForEach(step => Festival.reward[step.level - 1] = 1);
+            EventHost.TellRest();
+        }
+
+        ShowSteps();
     }
 }

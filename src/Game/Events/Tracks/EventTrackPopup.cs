@@ -26,6 +26,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     protected abstract DateTime EndTime { get; }
 
+    private bool IsOver => EndTime <= Stage.Clock.Now;
+
     public override void SetPopup()
     {
         base.SetPopup();
@@ -76,9 +78,9 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             },
             [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
             {
-                // The server pays nothing after the event's end, so the popup shows anew how much time is left.
-                ShowTime();
+                // The server pays nothing after the event's end, which may have come while the request was on its way.
                 TellFailure();
+                ShowTime();
             },
             [Tov_NetErrorCode.CONNECTION_ERROR] = Tov_GameManager.TellNoAnswer,
         };
@@ -97,7 +99,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
         }
 
-        void TellFailure() => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed));
+        void TellFailure() => Popups.Toast(Tov_Language.STR(IsOver ? "value_event_end" : MessageKey.CollectingFailed));
     }
 
     /// <summary>Shows the steps as soon as they are there. They come with the missions, which may still be loading when the popup opens.</summary>
@@ -111,13 +113,18 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     private void ShowTime()
     {
-        if (EndTime <= Stage.Clock.Now)
-        {
-            remainTime.Stop(Tov_Language.STR("value_event_end"));
-        }
-        else
+        if (!IsOver)
         {
             remainTime.Run(EndTime, static left => $"{Tov_Language.STR("value_remain_Time")}: {left}", ShowTime);
+            return;
+        }
+
+        remainTime.Stop(Tov_Language.STR("value_event_end"));
+        if (Steps.FindAll(static step => step.CanBeClaimed) is { Count: > 0 } rest)
+        {
+            rest.ForEach(static step => step.rewardState = Claimed);
+            EventHost.TellRest();
+            SetMission();
         }
     }
 

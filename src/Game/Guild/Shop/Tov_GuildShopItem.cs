@@ -115,20 +115,33 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
     [State]
     public GuildShopData.Param shopData;
 
+    /// <summary>The player's tickets when the popup was filled.</summary>
+    private int shownTickets;
+
     public override void SetPopup()
     {
         cost.Show(Tov_Property.GuildPoint, shopData.guildCoin);
         icon.Sprite = Tov_GuildShopItem.Icon(type, shopData);
         amount.Value = Tov_GuildShopItem.Amount(type, shopData);
         string name = Tov_Language.STR_Data(shopData.name);
-        if (type == Tov_GuildShopUI.ItemTab && shopData.itemtype == (int)Tov_Property.Ticket)
+        if (Tov_GuildShopTabPage.AreTickets(type, shopData))
         {
             // The price is the same however few tickets are missing, so the player sees how many a purchase would bring now.
             Tov_UserInfo player = Tov_UserInfo.Instance;
-            amount.Value = Format.Gain(player.maxTicket - player.ticket);
+            shownTickets = player.ticket;
+            amount.Value = Format.Gain(Math.Max(0, player.maxTicket - player.ticket));
             name += $" ({Format.Fraction(player.ticket, player.maxTicket)})";
         }
 
         item.Value = Tov_Language.STR(type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active", name);
+    }
+
+    /// <summary>Tickets come back while the player thinks it over, and each of them makes the purchase worth less.</summary>
+    protected override void OnUpdate()
+    {
+        if (Tov_GuildShopTabPage.AreTickets(type, shopData) && shownTickets != Tov_UserInfo.Instance.ticket)
+        {
+            SetPopup();
+        }
     }
 }

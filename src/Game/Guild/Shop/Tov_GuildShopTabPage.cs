@@ -8,6 +8,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     /// <summary>The seconds between the notice of a purchase and the one of a gift that came with it.</summary>
     private const float ExtraToastDelay = 0.5f;
 
+    private const string TicketsAreFull = "value_Guild_Shop_tickets_full";
+
     public CellList shopItems;
 
     [State]
@@ -18,6 +20,9 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     private static Tov_GuildManager Guild => Player.guildManager;
 
     private bool SellsBuffs => pageType != Tov_GuildShopUI.ItemTab;
+
+    /// <summary>Whether goods fill up the player's tickets.</summary>
+    public static bool AreTickets(int tab, GuildShopData.Param goods) => tab == Tov_GuildShopUI.ItemTab && goods.itemtype == (int)Tov_Property.Ticket;
 
     public void SetPage(ShopItem data)
     {
@@ -70,8 +75,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             return "value_Shop_purchase_over";
         }
 
-        bool hasAllTickets = goods.itemtype == (int)Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
-        return hasAllTickets ? "value_Guild_Shop_tickets_full" : null;
+        bool hasAllTickets = AreTickets(pageType, goods) && Player.ticket >= Player.maxTicket;
+        return hasAllTickets ? TicketsAreFull : null;
     }
 
     private void Purchase(int index)
@@ -88,9 +93,9 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             },
             [Tov_NetErrorCode.NOT_POSSIBLE] = () =>
             {
-                // The shop on the screen must be out of date, so it is loaded again.
+                // The shop on the screen must be out of date, so it is loaded again. The last ticket may have come back while the player was asked.
                 shopUI.RequestShopInfo();
-                TellFailure();
+                Popups.Toast(Tov_Language.STR(AreTickets(pageType, shopItemData.shopData[index]) ? TicketsAreFull : MessageKey.PurchaseFailed));
             },
         };
         Action<int> failed = known.IfNotListed(TellFailure);

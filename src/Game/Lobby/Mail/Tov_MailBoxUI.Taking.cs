@@ -128,7 +128,15 @@ public sealed partial class Tov_MailBoxUI
                 Celebrate(allRecieve, gains);
                 ListWhatIsLeft();
             },
-            known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
+            known: new()
+            {
+                // The letters may have expired while they showed, so they are loaded again before the player reads why there is nothing.
+                [Tov_NetErrorCode.EXIST_NOT_DATA] = () => this.Ask(new Tov_NetMailboxList(), show: answer =>
+                {
+                    ResultMailLitst(answer);
+                    TellNothingToTake();
+                }),
+            });
     }
 
     /// <summary>Loads the letters again, and tells why some of the gifts are still there.</summary>

@@ -54,6 +54,9 @@ public sealed partial class Tov_SceneMain
             {
                 // The player was quicker than the answer that says how many tickets are left.
                 [Tov_NetErrorCode.NOT_ENOUGH_TICKET] = static () => Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughDungeonTickets)),
+
+                // The day has ended while the request was on its way.
+                [Tov_NetErrorCode.NOT_POSSIBLE] = () => Popups.Refuse(Tov_WeekDungeonUI.ClosedUntil(dungeon.curWeekDay)),
             });
     }
 

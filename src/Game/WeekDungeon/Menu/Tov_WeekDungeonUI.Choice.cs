@@ -94,7 +94,7 @@ public sealed partial class Tov_WeekDungeonUI
         bool isToday = selectWeek == curWeek;
         startButton.SetActive(isToday);
         infoText.Node.SetActive(!isToday);
-        infoText.Value = Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{index}"));
+        infoText.Value = ClosedUntil(selectWeek);
         SetGamePanel();
     }
 

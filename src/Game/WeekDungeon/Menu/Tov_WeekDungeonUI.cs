@@ -161,10 +161,25 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
         else if (!isStartingAlready)
         {
-            // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first.
-            EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
+            // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first. If the day ends meanwhile, the
+            // menu shows other dungeons, which the player hasn't chosen.
+            int day = selectWeek;
+            EmptyPlaces.Check(PlayerSquad.WeekDungeon, () =>
+            {
+                if (day == curWeek)
+                {
+                    StartFight();
+                }
+                else
+                {
+                    Popups.Refuse(ClosedUntil(day));
+                }
+            });
         }
     }
+
+    /// <summary>Says on which day the dungeons open again that belong to a day, counted from 1.</summary>
+    public static string ClosedUntil(int day) => Tov_Language.STR("value_weekdoungeon", Tov_Language.STR($"value_week_{day - 1}"));
 
     /// <summary>Shows the squad, and today's first dungeon or the one that was fought last.</summary>
     private void ShowChoice()
