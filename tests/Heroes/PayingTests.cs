@@ -35,7 +35,7 @@ public sealed class PayingTests
     public async Task A_double_tap_pays_once(string way, string button, string page)
     {
         await using GameRun game = Open(way);
-        Wiretap line = Wiretap.On(game, page);
+        Wiretap line = Wiretap.On(game.Stage);
         Vector2 point = NodeFinder.PointOf(NodeFinder.Find(game.Stage, button)!);
         for (int tap = 0; tap < 2; tap++)
         {
@@ -45,7 +45,7 @@ public sealed class PayingTests
         }
 
         game.Play("sleep 3");
-        Assert.Equal(1, line.Requests);
+        Assert.Single(line.Asked, page);
         game.AssertMatchesServer();
     }
 
@@ -55,7 +55,7 @@ public sealed class PayingTests
     {
         await using GameRun game = Open(way);
         Errors.Allow($"Error {Tov_NetErrorCode.CONNECTION_ERROR}", "result:0");
-        Wiretap.On(game, page).LosesAnswers = true;
+        Wiretap.LoseFirst(game.Stage, page);
         game.Play($"""
             tap {button}
             wait Popup_Message
@@ -63,6 +63,27 @@ public sealed class PayingTests
         Assert.NotEmpty(game.Differences());
 
         game.Play("key back");
+        Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title, frames: 600));
+    }
+
+    [Theory]
+    [InlineData("equipment sell")]
+    [InlineData("heroes retireTab rankD retireButton")]
+    public async Task Whoever_has_spent_the_goods_on_another_device_is_asked_to_sign_in_again(string way)
+    {
+        await using GameRun game = Open(way);
+        Errors.Expect($"Error {Tov_NetErrorCode.NOT_POSSIBLE}");
+        game.Change(static call =>
+        {
+            call.Accounts.Enter(call.UserKey);
+            call.Get<EquipBook>().list.Clear();
+            call.Get<HeroBook>().list.Clear();
+        });
+        game.Play("""
+            tap ok
+            wait "This account was used on another device."
+            tap ok
+            """);
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title, frames: 600));
     }
 
@@ -137,41 +158,5 @@ public sealed class PayingTests
         Array.ForEach(way.Split(' '), control => game.Play($"tap {control}"));
         game.Play("sleep 1");
         return game;
-    }
-
-    /// <summary>Counts the requests to one page. It can also lose their answers, after the server has acted on them.</summary>
-    private sealed class Wiretap : Component
-    {
-        private string page = "";
-
-        public int Requests { get; private set; }
-
-        public bool LosesAnswers { get; set; }
-
-        public static Wiretap On(GameRun game, string page)
-        {
-            Wiretap line = game.Stage.Create("wiretap").Add<Wiretap>();
-            line.page = page;
-            return line;
-        }
-
-        protected internal override void OnUpdate()
-        {
-            Tov_Network network = Tov_Network.Instance;
-            network.netQueue = new(network.netQueue.Select(request => request.page == page && request is not Tapped ? Tap(request) : request));
-        }
-
-        private Tapped Tap(Tov_NetProtocol request)
-        {
-            Requests++;
-            return new Tapped(request, LosesAnswers) { dataString = request.dataString };
-        }
-    }
-
-    private sealed class Tapped(Tov_NetProtocol request, bool isLost) : Tov_NetProtocol(request.page)
-    {
-        protected override object? requestData => null;
-
-        public override void Result(int ok, string text) => request.Result(isLost ? 0 : ok, text);
     }
 }

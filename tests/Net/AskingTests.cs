@@ -23,7 +23,7 @@ public sealed class AskingTests : IDisposable
     {
         lobby = new LobbyStage(answer: (page, _) => page == Setup
             ? $$"""{"result": {{result}}, "data": {"profile_num": 3} }"""
-            : """{"result": 1, "data": {} }""");
+            : """{"result": 1, "data": {"auth_result": true} }""");
         Settle();
     }
 

@@ -35,7 +35,7 @@ public sealed class LostAnswerTests
             tap find
             wait opponent
             """);
-        using var loss = new LostAnswer("user/pvp/start");
+        Wiretap.LoseFirst(game.Stage, "user/pvp/start");
         game.Play($"""
             tap fight
             {SignInAgain}
@@ -50,7 +50,7 @@ public sealed class LostAnswerTests
         Errors.Expect(NoAnswer);
         await using GameRun game = WarRun.AtSea();
         game.Play(WarRun.ToSquad);
-        using var loss = new LostAnswer("user/guild_war/attack/start");
+        Wiretap.LoseFirst(game.Stage, "user/guild_war/attack/start");
         game.Play($"""
             tap ok
             {SignInAgain}
@@ -64,6 +64,7 @@ public sealed class LostAnswerTests
         ArenaDay,
         BookEntry,
         Challenge,
+        Encore,
         GuildCoins,
         Lanterns,
         LevelPass,
@@ -75,6 +76,7 @@ public sealed class LostAnswerTests
     [InlineData(Reward.ArenaDay, "user/pvp/daily/reward")]
     [InlineData(Reward.BookEntry, "user/equip/book/reward")]
     [InlineData(Reward.Challenge, "user/mission/event/reward")]
+    [InlineData(Reward.Encore, "user/continue/free/reward")]
     [InlineData(Reward.GuildCoins, "user/guild/daily/attend/reward")]
     [InlineData(Reward.Lanterns, "event/mission/collect/reward")]
     [InlineData(Reward.LevelPass, "user/pass/level/reward")]
@@ -91,6 +93,7 @@ public sealed class LostAnswerTests
             call.Get<Festival>().missionsTaken.Clear();
             call.Get<Attendance>().week.stamps = 0;
             call.Get<Passes>().growth.free = 0;
+            call.Get<TourBonus>().bought = [1];
 
             // One piece of the collection still has its reward.
             EquipBook pieces = call.Get<EquipBook>();
@@ -105,16 +108,23 @@ public sealed class LostAnswerTests
             Reward.ArenaDay => ArenaTests.Enter,
             Reward.BookEntry => "tap equipment\ntap equipBook\nwait claim\nsleep 1\ntap waiting\nsleep 0.5",
             Reward.Challenge => "wait track/mark\ntap track\ngone busy",
+            Reward.Encore => "wait events/mark\ntap events\ntap tourTab\ngone busy",
             Reward.GuildCoins => GuildRun.ToHub,
             Reward.Lanterns or Reward.WeekCard => "wait cookieMark\ntap calendar\ntap festivalTab\ngone busy",
             Reward.LevelPass => "wait events/mark\ntap events\ntap passesTab\ngone busy",
             _ => "tap world\nwait setOff\ngone toWorld\ntap setOff\nsleep 3",
         });
         Assert.True(Waits());
-        using var loss = new LostAnswer(page);
+        Wiretap.LoseFirst(game.Stage, page);
         Press();
-        Assert.True(Waits());
-        Press();
+
+        // Whoever goes elsewhere now has everything that the server has paid.
+        game.AssertMatchesServer();
+        if (Waits())
+        {
+            Press();
+        }
+
         Assert.False(Waits());
         game.AssertMatchesServer();
 
@@ -130,6 +140,9 @@ public sealed class LostAnswerTests
                     break;
                 case Reward.Challenge:
                     game.Stage.Find<Tov_Event_MissionPopup>()!.OnGetReward(level: 1);
+                    break;
+                case Reward.Encore:
+                    game.Stage.Find<Tov_EventShop_Continue>()!.RequestReward();
                     break;
                 case Reward.GuildCoins:
                     game.Stage.Find<Tov_GuildWorld>()!.OnBtnReward();
@@ -156,6 +169,7 @@ public sealed class LostAnswerTests
             Reward.ArenaDay => Tov_UserInfo.Instance.pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady,
             Reward.BookEntry => Tov_UserInfo.Instance.equipCollection.WaitingRewards > 0,
             Reward.Challenge => Tov_UserInfo.Instance.eventMission.eventMissions[0].CanBeClaimed,
+            Reward.Encore => EventRedMarks.EncoreWaits,
             Reward.GuildCoins => game.Stage.Find<Tov_GuildWorld>()!.isReward,
             Reward.LevelPass => EventRedMarks.LevelPassWaits,
             Reward.WeekCard => EventRedMarks.Waits(Tov_GamEventPage.PageType.WeekAttendent),

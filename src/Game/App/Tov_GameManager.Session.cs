@@ -35,7 +35,7 @@ public sealed partial class Tov_GameManager
 
     /// <summary>
     /// Asks the server whether this login is still the newest. Whoever starts a battle calls this first. Requests are answered in order, so a player who has
-    /// signed in elsewhere is told so before the battle begins.
+    /// signed in elsewhere is told so before the battle begins. <see cref="Asking"/> calls it when the server refuses what a screen has offered.
     /// </summary>
     public void CheckSection() =>
         this.Ask(new Tov_NetSectionCheck { data = new() { auth_key = User.authKey } }, show: ResultSection, busy: false, quiet: true);

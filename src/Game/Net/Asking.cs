@@ -69,9 +69,18 @@ public static class Asking
             {
                 WhileAlive(handle);
             }
-            else if (!quiet || (busy && request.ResultCode == Tov_NetErrorCode.NOT_STORED))
+            else
             {
-                Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+                if (!quiet || (busy && request.ResultCode == Tov_NetErrorCode.NOT_STORED))
+                {
+                    Tov_GameManager.Instance.NetErrorMessage(request.ResultCode);
+                }
+
+                if (busy && IsRefusal(request.ResultCode))
+                {
+                    // The screen has offered something that can't be done. Mostly the player has gone on with this account elsewhere, and then reads so.
+                    Tov_GameManager.Instance.CheckSection();
+                }
             }
 
             WhileAlive(() => failed?.Invoke(request.ResultCode));
@@ -85,6 +94,10 @@ public static class Asking
             }
         }
     }
+
+    /// <summary>Whether the server has refused what was asked, and not just failed. Of a login that is over, the player has read already.</summary>
+    private static bool IsRefusal(int code) =>
+        code is not (Tov_NetErrorCode.CONNECTION_ERROR or Tov_NetErrorCode.NOT_STORED or Tov_NetErrorCode.SECTION_TIME_OVER);
 
     /// <summary>Makes a handler for a failed request. It runs an action, but only if the result code isn't among those in <paramref name="known"/>.</summary>
     public static Action<int> IfNotListed(this Dictionary<int, Action> known, Action act) => code =>

@@ -80,6 +80,7 @@ internal sealed partial class RandomPlayer
         game.Stage.Device.QuitAsked += () => hasQuit = true;
         game.Stage.Device.AddressOpened += FailToOpen;
         game.Stage.Logged += Findings.NoteWarning;
+        Wiretap.On(game.Stage).Loses = LoseAnswer;
     }
 
     /// <summary>Notes the screens that show, and looks for faults.</summary>
@@ -87,7 +88,8 @@ internal sealed partial class RandomPlayer
     {
         shown = Screens.ShownOn(game.Stage);
         Reached.UnionWith(shown);
-        Findings.ReadLog(isServerAway: serverReturns != null);
+        Findings.ReadLog(isServerAway: serverReturns != null || losesAnswer);
+        losesAnswer = losesAnswer && !game.IsNetworkIdle;
         Findings.ReadNumbers();
         if (IsFighting && Tov_MessageManager.Instance.IsPopupOpen)
         {

@@ -1,6 +1,6 @@
 namespace Playtest;
 
-// What happens to a player unasked: the clock jumps, the server goes away, the window is put aside or closed.
+// What happens to a player unasked: the clock jumps, the server goes away, an answer is lost, the window is put aside or closed.
 internal sealed partial class RandomPlayer
 {
     /// <summary>The longest time between two disturbances, in seconds.</summary>
@@ -12,7 +12,16 @@ internal sealed partial class RandomPlayer
     /// <summary>The clock's jumps in minutes, the small ones first. It goes back by an hour when summer time ends.</summary>
     private static readonly int[] Jumps = [10, -60, 60, 5 * 60, 24 * 60, 3 * 24 * 60, 7 * 24 * 60];
 
+    /// <summary>One in so many answers of the server never arrives.</summary>
+    private const int AnswersPerLoss = 50;
+
+    /// <summary>Decides which answers get lost.</summary>
+    private readonly Random line = new(seed);
+
     private float nextDisturbance = LongestCalm / 2;
+
+    /// <summary>Whether an answer has been lost and the client may still complain about it.</summary>
+    private bool losesAnswer;
 
     /// <summary>When the server comes back, in seconds of play, or null while it is there.</summary>
     private float? serverReturns;
@@ -89,6 +98,19 @@ internal sealed partial class RandomPlayer
 
         nextComparison = Time + NoticingJump;
         ClockJumps++;
+    }
+
+    /// <summary>Whether the answer to a request gets lost. The client must agree with the server all the same, as soon as the player is back in the town.</summary>
+    private bool LoseAnswer(string page)
+    {
+        bool isLost = line.Next(AnswersPerLoss) == 0;
+        if (isLost)
+        {
+            Note($"the answer of {page} gets lost");
+            losesAnswer = true;
+        }
+
+        return isLost;
     }
 
     /// <summary>Tells the game, now and then, that no browser has opened.</summary>

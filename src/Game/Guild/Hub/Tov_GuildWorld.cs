@@ -150,6 +150,8 @@ public sealed partial class Tov_GuildWorld : Component
         ShowReward(answer.attend_reward);
         if (Guild.isGuild)
         {
+            // Only the shop's answer tells how many coins the player has. The client may have missed the answer that brought the day's coins.
+            this.Ask(new Tov_NetGuildShopInfo(), apply: Guild.SetShop, busy: false, quiet: true);
             SeasonEndEffect(Guild.isSeasonReward ? answer.raid_season_reward : null);
             SetWarInfo();
             RenewWarHints();
@@ -197,24 +199,12 @@ public sealed partial class Tov_GuildWorld : Component
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
     }
 
-    /// <summary>
-    /// Collects the day's coins. If that fails, they simply go on waiting. If the server has paid them before and its answer was lost, the hub loads again, and
-    /// the coins with it.
-    /// </summary>
+    /// <summary>Collects the day's coins. If that fails, the server may have paid them all the same, so the hub looks whether they still wait.</summary>
     private void RequestDailyReward() => this.Ask(
         new Tov_NetGuildRewardDaily(),
         apply: static answer => Guild.guildCoin = answer.now_money,
         show: ResultDailyReward,
-        known: new()
-        {
-            [Tov_NetErrorCode.ALREADY_REWARD] = () =>
-            {
-                Load();
-
-                // Only the shop's answer tells the number of the player's coins.
-                this.Ask(new Tov_NetGuildShopInfo(), apply: Guild.SetShop, busy: false, quiet: true);
-            },
-        },
+        failed: _ => LoadQuietly(),
         quiet: true);
 
     private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)
@@ -222,10 +212,16 @@ public sealed partial class Tov_GuildWorld : Component
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
         ShowReward(coins: 0);
 
-        // The guild gets points for the coins, and may have reached a new level with them. The answer shows everything, since the hub's own question at
-        // midnight would be dropped as a repetition while this one is on its way.
-        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo, busy: false, quiet: true);
+        // The guild gets points for the coins, and may have reached a new level with them.
+        LoadQuietly();
     }
+
+    /// <summary>
+    /// Loads the guild while the player goes on. The answer shows everything, since the hub's own question at midnight would be dropped as a repetition while this
+    /// one is on its way.
+    /// </summary>
+    private void LoadQuietly() =>
+        this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: ResultGuildInfo, busy: false, quiet: true);
 
     /// <summary>
     /// Shows how the last raid season has ended. A player who is no longer in the hub, as on the way back from a raid, sees it at the next visit.

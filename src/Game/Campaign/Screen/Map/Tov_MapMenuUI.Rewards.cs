@@ -69,10 +69,13 @@ public sealed partial class Tov_MapMenuUI
             new Tov_NetStageStarReward(),
             apply: answer => CreditBoxes(answer.reward_max_star),
             show: EndStarReward,
-            failed: _ => ShowWaiting(false),
+            failed: _ =>
+            {
+                ShowWaiting(false);
 
-            // The server has opened the box before, and its answer was lost.
-            known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = GetScenarioInfo },
+                // The server may have opened the box all the same. Then the player has its gems, also on other screens.
+                this.Ask(new Tov_NetStageList(), show: ShowStars, busy: false, quiet: true);
+            },
             quiet: true);
     }
 
