@@ -64,6 +64,23 @@ public sealed class TopBarTests : IDisposable
     }
 
     [Fact]
+    public void A_purse_leaves_out_the_last_digits_of_what_does_not_fit_and_never_overflows()
+    {
+        Text amount = lobby.UI.gold.amount;
+        lobby.Stage.RunSeconds(1);
+        foreach ((int gold, string shown) in new[] { (9_999_999, "9,999,999"), (12_345_678, "12,345K"), (int.MaxValue, "2,147M"), (1000, "1,000") })
+        {
+            lobby.Player.gold = gold;
+            lobby.Stage.RunSeconds(0.1f);
+            Assert.Equal((shown, false), (amount.Value, amount.Overflows));
+        }
+
+        lobby.Player.gold = int.MaxValue;
+        lobby.Player.Add(Tov_Property.GoldCoin, 500);
+        Assert.Equal(int.MaxValue, lobby.Player.gold);
+    }
+
+    [Fact]
     public void The_red_mark_of_the_heroes_counts_the_new_ones_and_that_of_the_equipment_is_gone_without_any()
     {
         lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });

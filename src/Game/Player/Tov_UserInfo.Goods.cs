@@ -21,8 +21,10 @@ public sealed partial class Tov_UserInfo
         _ => itemInven.items.GetValueOrDefault((int)item)?.count ?? 0,
     };
 
-    /// <summary>Credits what an answer says was gained. A negative count takes away what was spent.</summary>
-    public void Add(Tov_Property item, int count) => SetAmount(item, Amount(item) + count);
+    /// <summary>
+    /// Credits what an answer says was gained. A negative count takes away what was spent. Like the server's bag, a full purse stays full.
+    /// </summary>
+    public void Add(Tov_Property item, int count) => SetAmount(item, (int)Math.Min((long)Amount(item) + count, int.MaxValue));
 
     /// <summary>Takes over a new total from an answer. Heroes, equipment, boxes and experience are not kept as amounts, so they are ignored.</summary>
     public void SetAmount(Tov_Property item, int total)

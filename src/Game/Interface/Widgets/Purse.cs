@@ -27,6 +27,9 @@ public sealed class Purse : Component
     /// <summary>What the texts show at present.</summary>
     private State? shown;
 
+    /// <summary>Whether the amount stands there without its last digits.</summary>
+    private bool isShort;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private Tov_ShopType? ShopTab => item switch
@@ -49,7 +52,7 @@ public sealed class Purse : Component
         shown = state;
         if (item != Tov_Property.Ticket)
         {
-            amount.Value = Format.Number(state.Amount);
+            ShowAmount(state.Amount);
             return;
         }
 
@@ -82,6 +85,31 @@ public sealed class Purse : Component
     protected override void OnEnabled() => Refresh();
 
     protected override void OnUpdate() => Refresh();
+
+    /// <summary>Writes the whole number if it fits. Otherwise it leaves out the last digits, as in "12,345K".</summary>
+    private void ShowAmount(int count)
+    {
+        bool wasShort = isShort;
+        amount.Value = Format.Number(count);
+
+        // Otherwise the number that is still running would be measured.
+        amount.Meanwhile = null;
+        isShort = amount.Overflows;
+        if (isShort)
+        {
+            amount.Value = $"{Format.Number(count / 1000)}K";
+            if (amount.Overflows)
+            {
+                amount.Value = $"{Format.Number(count / 1_000_000)}M";
+            }
+        }
+
+        if (isShort || wasShort)
+        {
+            // A number can't run to one that counts something else.
+            amount.Get<RunningNumber>()?.BeginAnew();
+        }
+    }
 
     /// <summary>Everything on which the purse's texts depend.</summary>
     private readonly record struct State(int Amount, int MostTickets, DateTime Now, DateTime LastTicket);
