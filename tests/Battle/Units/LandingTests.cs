@@ -89,6 +89,20 @@ public sealed class LandingTests
     }
 
     [Fact]
+    public void A_boss_that_is_thrown_while_it_lands_acts_when_it_is_down_again()
+    {
+        using var battle = new BattleStage();
+        battle.Add(Tov_SideLayer.Player, -8);
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 8);
+        battle.Units.DropBoss(boss.Node);
+        battle.Stage.RunSeconds(0.6f);
+        boss.GetDamage(new Tov_DamageInfo { hitType = Tov_HitType.Flyback, skillDamage = true, knockbackValue = 3, direction = Vector2.UnitX }, force: true);
+        Assert.True(battle.Stage.RunUntil(() => boss.sfsm.curStateName != "Hit"));
+        Assert.False(boss.IsThrown);
+        Assert.True(battle.Stage.RunUntil(() => boss.sfsm.curStateName == "move"));
+    }
+
+    [Fact]
     public void A_rescued_soldier_who_is_frozen_in_the_air_stays_frozen()
     {
         using var battle = new BattleStage();

@@ -99,6 +99,9 @@ public class Tov_InGameUI_HeroSlot : Component
         {
             coolGauge.Fill = 0;
             bSkillCool = true;
+
+            // The slot has flashed for the press. If the hero had to wait for its turn, the slot may have begun to glow again since then.
+            Moves?.SetFlag("skilluse", true);
         }
     }
 

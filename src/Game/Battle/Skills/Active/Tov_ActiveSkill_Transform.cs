@@ -139,7 +139,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     {
         if (soldier.isDead)
         {
-            soldier.anim.SetFlag("die", true);
+            soldier.FallDown();
             return;
         }
 

@@ -67,9 +67,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
             return base.SkillEffect();
         }
 
-        float charge = Value * target.skillCool;
-        Owner.skillCool += charge;
-        target.skillCool -= charge;
+        Owner.skillCool += target.LoseCharge(Value);
         ShowName();
         return ShowEffect(seconds: 1);
     }

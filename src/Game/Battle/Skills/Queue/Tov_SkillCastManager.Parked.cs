@@ -30,6 +30,9 @@ public sealed partial class Tov_SkillCastManager
     {
         if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
         {
+            // If the hero comes back to life, it must ask anew. A charged hero who casts by itself does that only once.
+            playerSkillHero?.waitSkill = false;
+
             // The second hero, if there is one, is asked in the next frame. The screen is told the same as after a cast: this hero is done.
             MoveUpParked();
             playerSkill = playerSkillHero != null;

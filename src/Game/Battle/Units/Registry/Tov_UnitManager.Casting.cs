@@ -60,7 +60,11 @@ public sealed partial class Tov_UnitManager
             }
 
             soldier.sfsm.Pause = speed != 1;
-            soldier.conditionManager.Pace.Hold(speed);
+            bool isFalling = soldier.anim.GetFlag("die");
+            if (!isFalling)
+            {
+                soldier.conditionManager.Pace.Hold(speed);
+            }
         }
     }
 

@@ -214,10 +214,13 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Lets a unit act after its landing. One that was frozen or stunned meanwhile acts only when that ends.</summary>
+    /// <summary>
+    /// Lets a unit act after its landing. One that was frozen, stunned or thrown into the air meanwhile acts by itself when that ends.
+    /// </summary>
     private static void BeginToAct(Tov_Soldier soldier)
     {
-        if (!soldier.isDead && !soldier.conditionManager.IsStiff())
+        bool isFlying = soldier.IsThrown && soldier.sfsm.curStateName == "Hit";
+        if (!soldier.isDead && !soldier.conditionManager.IsStiff() && !isFlying)
         {
             soldier.SetFsmState(AfterLanding);
         }

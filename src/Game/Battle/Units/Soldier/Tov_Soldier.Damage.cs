@@ -191,7 +191,7 @@ public partial class Tov_Soldier
         if (status.health <= 0)
         {
             hpUI?.SetHp(0);
-            anim.SetFlag("die", true);
+            FallDown();
             DoDie();
         }
     }

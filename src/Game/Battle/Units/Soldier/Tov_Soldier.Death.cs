@@ -119,7 +119,12 @@ public partial class Tov_Soldier
             yield return Wait.Seconds(TimeToRise);
             SetRevival();
             yield return Wait.Seconds(TimeToRecover);
-            conditionManager.RemoveCondition(Tov_Condition.revival);
+            if (!isDead)
+            {
+                // One who has fallen again meanwhile may need the condition for another life.
+                conditionManager.RemoveCondition(Tov_Condition.revival);
+            }
+
             yield break;
         }
 
@@ -148,8 +153,9 @@ public partial class Tov_Soldier
         status.health = revivalHealth;
         isDead = false;
         isRevive = false;
-        if (!Conductor.bWillEnd)
+        if (!Conductor.bWillEnd && sfsm.curStateName != "Hit")
         {
+            // The deadly hit may still be throwing the unit through the air. Then it acts again when it has landed.
             sfsm.SetCurState("Idle");
         }
 
@@ -157,6 +163,18 @@ public partial class Tov_Soldier
         anim.SetFlag("die", false);
         anim.SetFlag("revival", true);
         hpUI?.SetHp(status.health / MaxHp());
+        if (conditionManager.Pace.IsSlowed)
+        {
+            // The death has taken all signs, but whoever was slow still is. The sign goes when that ends.
+            conditionManager.AddCondition(Tov_Condition.Slow, endTime: 0);
+        }
+    }
+
+    /// <summary>Shows how the dead unit falls down, even while all others stand still for a hero's cast. It would fade standing otherwise.</summary>
+    internal void FallDown()
+    {
+        anim.SetFlag("die", true);
+        conditionManager.Pace.Hold(1);
     }
 
     /// <summary>Lets a dead unit fall down at the end of its reaction to a hit.</summary>
@@ -168,7 +186,15 @@ public partial class Tov_Soldier
         }
 
         // The reaction has just ended the clip of the hit. A boss goes on with it until it is thrown away.
-        anim.SetFlag(IsThrownAwayFirst ? "hit" : "die", true);
+        if (IsThrownAwayFirst)
+        {
+            anim.SetFlag("hit", true);
+        }
+        else
+        {
+            FallDown();
+        }
+
         if (unit.unitType == Tov_UnitType.HERO && IsFoe)
         {
             Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);

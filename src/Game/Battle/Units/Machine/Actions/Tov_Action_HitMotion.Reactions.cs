@@ -133,7 +133,7 @@ public sealed partial class Tov_Action_HitMotion
             {
                 // From its first landing on the boss looks dead.
                 fsm.SetCurState("Wait");
-                soldier.anim.SetFlag("die", true);
+                soldier.FallDown();
                 landings++;
                 if (landings == 1)
                 {

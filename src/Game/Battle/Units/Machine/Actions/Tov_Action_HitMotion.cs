@@ -190,10 +190,14 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     {
         soldier.anim.SetFlag("hit", false);
         finished = true;
-        if (soldier.isDead)
+        if (soldier.isDead && soldier.isBoss)
         {
             // A boss doesn't fall down here. It looks hit until it is thrown away, which ends the battle.
-            soldier.anim.SetFlag(soldier.isBoss ? "hit" : "die", true);
+            soldier.anim.SetFlag("hit", true);
+        }
+        else if (soldier.isDead)
+        {
+            soldier.FallDown();
         }
     }
 
