@@ -126,4 +126,49 @@ public sealed class LobbyEntryTests
         stage.RunSeconds(1);
         Assert.False(ui.redMark_world.ActiveSelf);
     }
+
+    [Fact]
+    public async Task Each_account_of_a_run_hears_its_own_news()
+    {
+        await using var game = new GameRun { ShowsDayPopups = true };
+        game.StartServer();
+        game.AddAccount("Cinder", member: "5");
+        game.AddAccount("Sorrel", member: "6");
+        game.Restart("en");
+        Preferences stored = game.Stage.Preferences;
+        game.Play("wait agree\ntap agree");
+        SignIn("Cinder");
+
+        // The day's first popup, and what the last battle has left for the world's map, the campaign's and the arena's.
+        game.Play("wait Evt_Offer_Popup");
+        string[] news = [PreferenceKey.LevelGained, PreferenceKey.ChapterCleared, PreferenceKey.TierResult];
+        Array.ForEach(news, key => stored.Set(key, 1));
+        stored.Set(PreferenceKey.MusicVolume, 0.5f);
+
+        SignInAgain("Sorrel");
+        game.Play("wait Evt_Offer_Popup");
+        Assert.All(news, key => Assert.Equal(0, stored.GetInt(key)));
+        Assert.Equal(0.5f, stored.GetFloat(PreferenceKey.MusicVolume));
+
+        SignInAgain("Cinder");
+        Assert.All(news, key => Assert.Equal(1, stored.GetInt(key)));
+
+        void SignInAgain(string name)
+        {
+            stored.Set(PreferenceKey.Provider, 0);
+            Tov_GameManager.Instance.Logout();
+            SignIn(name);
+        }
+
+        void SignIn(string name)
+        {
+            game.Play("wait guest 60\ntap guest\nwait \"play as \"");
+            if (NodeFinder.Find(game.Stage, $"\"{name}\"") == null)
+            {
+                game.Play("tap \"Another one\"");
+            }
+
+            game.Play("tap notice/ok\nwait MenuUI 30\ngone loading");
+        }
+    }
 }

@@ -90,6 +90,15 @@ public sealed class WorldMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_mode_that_the_player_knows_from_another_computer_is_no_news()
+    {
+        lobby.Player.tutorialLevel |= (int)TutorialType.Tower_End;
+        Open(UnlockStage.Tower);
+        WaitForNews();
+        Assert.Empty(lobby.ReadPopups());
+    }
+
+    [Fact]
     public void News_that_had_no_time_to_come_wait_for_the_next_visit()
     {
         // The last battle has brought a level and a mode, which the map wants to tell.

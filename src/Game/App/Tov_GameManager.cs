@@ -28,7 +28,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public Tov_LoadingUI? loadingUI;
 
-    /// <summary>Whether the lobby has shown a notice that the server sends as a single line. It takes only one of them in a run.</summary>
+    /// <summary>Whether the lobby has shown a notice that the server sends as a single line. It takes only one of them in a run, for each account.</summary>
     [State]
     public bool noticeView;
 
@@ -105,6 +105,12 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     {
         User.heroInven.Clear();
         User.Init();
+        if (AccountPreferences.TurnTo(Stage.Preferences, User.userKey))
+        {
+            // What comes once in a run comes for each player.
+            noticeView = false;
+            Tov_GameEventManager.Instance.Init();
+        }
     }
 
     public void SetGameScene() => Change(Scene.Stage);

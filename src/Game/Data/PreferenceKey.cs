@@ -22,6 +22,9 @@ public static partial class PreferenceKey
     /// <summary>The number of the language: 10 for English, 23 for Korean. Other languages have numbers too, and with them the game speaks English.</summary>
     public const string Language = "setup_language";
 
+    /// <summary>The key of the account that was played last, to which most of the other preferences belong.</summary>
+    public const string Account = "user_account";
+
     /// <summary>How the player has signed in: a <see cref="Tov_SNS"/>.</summary>
     public const string Provider = "user_sns";
 

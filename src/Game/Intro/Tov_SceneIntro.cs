@@ -8,20 +8,6 @@ public sealed class Tov_SceneIntro : kScene
     /// <summary>The seconds between the end of the load and the opening.</summary>
     private const float Breath = 0.5f;
 
-    /// <summary>The preferences that belong to this device and not to the account, so they stay when a new account begins.</summary>
-    private static readonly string[] Settings =
-    [
-        PreferenceKey.MusicVolume,
-        PreferenceKey.EffectVolume,
-        PreferenceKey.BackgroundSound,
-        PreferenceKey.Vibration,
-        PreferenceKey.Push,
-        PreferenceKey.NightPush,
-        PreferenceKey.Language,
-        PreferenceKey.LastProvider,
-        PreferenceKey.SignInOffered,
-    ];
-
     public override void Init(int id)
     {
         base.Init(id);
@@ -44,19 +30,17 @@ public sealed class Tov_SceneIntro : kScene
         if (Tov_UserInfo.Instance.userKey <= 0)
         {
             // A new account begins. Whoever only watches the opening again keeps everything.
-            ForgetAccount(Stage.Current.Preferences);
+            LeaveAccount(Stage.Current.Preferences);
         }
 
         Stage.Current.Find<Tov_IntroSceneController>()?.Init();
     }
 
-    /// <summary>
-    /// Deletes what belonged to an earlier account. Other accounts of the save can still be played, so the device goes on knowing how they sign in.
-    /// </summary>
-    private static void ForgetAccount(Preferences preferences)
+    /// <summary>Forgets the account that was played last, or puts aside what belongs to it if the save still has accounts.</summary>
+    private static void LeaveAccount(Preferences preferences)
     {
-        bool hasOthers = !Stage.Current.Service<DesktopPublisher>().HasNobody;
-        preferences.DeleteAllBut(key => Settings.Contains(key) || (hasOthers && KnownLogins.IsKey(key)));
+        AccountPreferences.TurnTo(preferences, userKey: 0);
+        AccountPreferences.Forget(preferences, hasOthers: !Stage.Current.Service<DesktopPublisher>().HasNobody);
 
         // On a new player's first day nothing in the shop is new.
         preferences.Set(PreferenceKey.ShopSeenDay, Stage.Current.Clock.Now.Day);

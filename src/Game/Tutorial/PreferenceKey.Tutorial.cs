@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 public static partial class PreferenceKey
 {
-    /// <summary>The preference that is 1 once the guide of a mode has started on this device.</summary>
+    /// <summary>The preference that is 1 once the guide of a mode has started on this device for the account.</summary>
     public static string GuideSeen(TutorialType guide) => guide switch
     {
         TutorialType.Pvp => "pvp_tuto",

@@ -56,6 +56,21 @@ public sealed class Preferences
 
     public void Delete(string key) => isChanged |= values.Remove(key);
 
+    /// <summary>Gives values other keys. One that had the new key before is replaced.</summary>
+    /// <param name="rename">Gives a key's new name, or the old one.</param>
+    public void Rename(Func<string, string> rename)
+    {
+        foreach ((string key, object value) in values.ToArray())
+        {
+            string name = rename(key);
+            if (name != key)
+            {
+                Delete(key);
+                Put(name, value);
+            }
+        }
+    }
+
     /// <param name="isKept">Whether the value of a key stays.</param>
     public void DeleteAllBut(Func<string, bool> isKept)
     {

@@ -118,6 +118,7 @@ public sealed partial class Tov_SetupUI
         Tov_Network.Instance.DropWaiting();
 
         KnownLogins.Forget(Stage.Preferences, Player.userKey);
+        AccountPreferences.Forget(Stage.Preferences, hasOthers: true);
 
         // Otherwise the next player would hear of heroes and tickets that are gone.
         Stage.Device.Alarms.CancelAll();

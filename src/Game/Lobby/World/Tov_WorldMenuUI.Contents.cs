@@ -107,11 +107,11 @@ public sealed partial class Tov_WorldMenuUI
         // Tower and guild have a page on this map before their own menus.
         contents =
         [
-            new(UnlockStage.Tower, towerButtonLock, OnBtnTower, menu => menu == Tov_MenuType.Top || towerSelect.Node.IsActive),
-            new(UnlockStage.Arena, pvpButtonLock, OnBtnPvp, static menu => menu == Tov_MenuType.Pvp),
-            new(UnlockStage.Guild, guildButtonLock, OnBtnGuild, menu => menu == Tov_MenuType.Guild || (Node.IsActive && isGuildWorld)),
-            new(UnlockStage.WeekDungeon, weekButtonLock, OnBtnWeekDungeon, static menu => menu == Tov_MenuType.WeekDungeon),
-            new(UnlockStage.Exploration, exploreButtonLock, OnBtnExploration, static menu => menu == Tov_MenuType.Exploration),
+            new(UnlockStage.Tower, TutorialType.Tower_End, towerButtonLock, OnBtnTower, menu => menu == Tov_MenuType.Top || towerSelect.Node.IsActive),
+            new(UnlockStage.Arena, TutorialType.pvp_End, pvpButtonLock, OnBtnPvp, static menu => menu == Tov_MenuType.Pvp),
+            new(UnlockStage.Guild, TutorialType.Guild_End, guildButtonLock, OnBtnGuild, menu => menu == Tov_MenuType.Guild || (Node.IsActive && isGuildWorld)),
+            new(UnlockStage.WeekDungeon, TutorialType.WeekDungeon_End, weekButtonLock, OnBtnWeekDungeon, static menu => menu == Tov_MenuType.WeekDungeon),
+            new(UnlockStage.Exploration, TutorialType.Explore_End, exploreButtonLock, OnBtnExploration, static menu => menu == Tov_MenuType.Exploration),
         ];
         ShowLocks();
     }
@@ -129,7 +129,10 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <summary>Announces the mode that was unlocked last, and no earlier one.</summary>
+    /// <summary>
+    /// Announces the mode that was unlocked last, and no earlier one. This device may not know yet what the player has heard elsewhere, but a mode in which the
+    /// player has been is no news.
+    /// </summary>
     private void CheckContentsOpen()
     {
         ShowLocks();
@@ -142,7 +145,10 @@ public sealed partial class Tov_WorldMenuUI
         else if (seen.GetInt(latest.Key) != 1)
         {
             seen.Set(latest.Key, 1);
-            Tov_GameManager.Instance.StartRoutine(OpenContents(latest.Stages));
+            if (!Tov_TutorialManager.Instance.CheckContentsTutorial((int)latest.Introduced))
+            {
+                Tov_GameManager.Instance.StartRoutine(OpenContents(latest.Stages));
+            }
         }
     }
 
@@ -180,10 +186,11 @@ public sealed partial class Tov_WorldMenuUI
 
     /// <summary>A mode that the campaign unlocks.</summary>
     /// <param name="Stages">The number of stages that unlocks it.</param>
+    /// <param name="Introduced">The flag of a player who has been there.</param>
     /// <param name="Lock">The cover over its place.</param>
     /// <param name="Enter">Does what the button of its place does.</param>
     /// <param name="IsFound">Whether a player in this menu is looking at the mode already.</param>
-    private sealed record Content(int Stages, Node Lock, Action Enter, Predicate<Tov_MenuType> IsFound)
+    private sealed record Content(int Stages, TutorialType Introduced, Node Lock, Action Enter, Predicate<Tov_MenuType> IsFound)
     {
         /// <summary>The preference that is 1 once the mode has been announced.</summary>
         public string Key => UnlockStage.AnnouncedKey(Stages);
