@@ -23,8 +23,9 @@ foreach (string problem in problems)
     Console.Error.WriteLine(problem);
 }
 
-// The icon shows a picture of the title.
-if (problems.Count == 0 && (build.PackagesWritten.Contains("title") || !File.Exists(build.Folders.Icon)))
+// The icon shows a picture of the title, so it is drawn anew when that package is newer. A missing icon counts as very old.
+string title = Path.Combine(build.Folders.Packages, "title");
+if (problems.Count == 0 && File.GetLastWriteTimeUtc(build.Folders.Icon) < File.GetLastWriteTimeUtc(title))
 {
     ProgramIcon.Write(build.Folders.Packages, build.Folders.Icon);
 }

@@ -12,7 +12,7 @@ internal sealed class Wiretap : Component
     /// <summary>The pages that were asked, in their order.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Listens to a client from now on, until its program ends.</summary>
+    /// <summary>Listens to a client from now on, until its program ends. A client can have only one wiretap: a second one would hear nothing.</summary>
     public static Wiretap On(Stage client)
     {
         Node node = client.Create("wiretap");
@@ -20,7 +20,7 @@ internal sealed class Wiretap : Component
         return node.Add<Wiretap>();
     }
 
-    /// <summary>Loses the first answer to one kind of request.</summary>
+    /// <summary>Loses the first answer to one kind of request, with a wiretap of its own.</summary>
     public static void LoseFirst(Stage client, string page)
     {
         Wiretap line = On(client);

@@ -23,11 +23,14 @@ public sealed class ContentTests
         { "content/tables/design/heroes.csv", "1001,Cinder,fire,male,C,fighter", "1001,Cinder,fire,male,C,baker", "there is no role baker" },
         { "content/tables/design/heroes.csv", "1005|3011|4013|1013", "1005|3011|4013|1", "names 1, which CharacterData doesn't have" },
         { "content/tables/design/stages.csv", "SSS|SSSS|SSSSS,3011", "SSS|SSSS|SSSSX,3011", "there is no soldier X" },
+        { "content/tables/design/heroes.csv", "1001,Cinder,fire", "1001,Cinder,7", "element can't be \"7\"" },
+        { "content/tables/design/heroes.csv", "2001|2000,1005", "2001,1005", "a hero needs two leader skills and two passive ones" },
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
         { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "3,0,Raise heroes", "so 2 must stand here" },
         { "content/tables/data/EventShopItem.csv", "2|101|202|0,300|1500|1|0", "2|101|202|106|0,300|1500|1|1|0", "hold up to three items" },
         { "content/texts/Languages/shop.english.xml", "name=\"value_Shop_buy\"", "name=\"value_Shop_by\"", "value_Shop_by is missing in Korean" },
+        { "content/texts/Languages/arena.english.xml", "ends in @[#@]", "@[ends in @[#@]", "value_menu_pvp_season doesn't close what it colours" },
         { "content/texts/stories/stage08.md", "**Pin** · 핀", "**Pim** · 핀", "nobody is called Pim" },
     };
 

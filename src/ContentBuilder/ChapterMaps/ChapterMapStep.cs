@@ -36,6 +36,12 @@ public sealed class ChapterMapStep : IStep
                 return;
             }
 
+            if (!book.Ways.ContainsKey(design.Way))
+            {
+                output.Problem($"{LandList}: chapter {number}: there is no way '{design.Way}'.");
+                return;
+            }
+
             if (number > chapters.Count)
             {
                 output.Problem($"{LandList}: there is no chapter {number} in {ChapterList}");

@@ -28,10 +28,21 @@ public sealed class DesignedIconStep : IStep
         var kit = new InterfaceKit(root);
         ILookup<string, string> heroes = ReadHeroes(HeroLists.Select(list => Path.Combine(root, list)));
         IconDesign[] designs = InterfaceKit.ReadDesigns(root);
-        Parallel.ForEach(designs.SelectMany(design => Sprites(design, heroes)), icon =>
+        Parallel.For(0, designs.Length, i =>
         {
-            SKBitmap picture = kit.DesignedIcons.Make(icon.Design, InterfaceKit.Pixels(icon.Size));
-            output.Add(icon.Package, new SpriteSource(icon.Name, picture));
+            try
+            {
+                foreach (IconSprite icon in Sprites(designs[i], heroes))
+                {
+                    SKBitmap picture = kit.DesignedIcons.Make(icon.Design, InterfaceKit.Pixels(icon.Size));
+                    output.Add(icon.Package, new SpriteSource(icon.Name, picture));
+                }
+            }
+            catch (Exception fault) when (fault is IOException or KeyNotFoundException or ArgumentException or FormatException)
+            {
+                // The first line has the names of the columns.
+                output.Problem($"{InterfaceKit.DesignList}({i + 2}): {fault.Message}");
+            }
         });
 
         // Each item also has a template, which shows its icon.
@@ -60,7 +71,7 @@ public sealed class DesignedIconStep : IStep
         "passive" => [new("skillicon", "skillpassive_" + design.Id, design)],
         "leader" => [new("skillicon", "leaderskill_icon" + design.Id, design)],
         "condition" => [new("ingameui", "condition-" + design.Id, design, Size: 32)],
-        _ => throw new InvalidDataException($"icons.csv has an unknown kind '{design.Kind}'."),
+        _ => throw new FormatException($"There is no kind of icons '{design.Kind}'."),
     };
 
     /// <summary>The id of a piece of equipment some grades above the lowest one.</summary>

@@ -62,7 +62,10 @@ public sealed class NamedSpriteStep : IStep
         return [new SpriteSource(line.Name, picture)];
     }
 
-    /// <summary>Draws an icon of icons.csv, or any other drawing, alone or on a token.</summary>
+    /// <summary>
+    /// Draws an icon of icons.csv, or any other drawing, alone or on a token. An icon of icons.csv has its colours and letters there, and those of this line
+    /// don't count.
+    /// </summary>
     private static SKBitmap DrawIcon(InterfaceKit kit, Dictionary<string, IconDesign> designs, NamedSprite line)
     {
         IconDesign design = designs.GetValueOrDefault(line.Picture) ?? new IconDesign(line.Kind, Id: "", line.What, line.Colours, Letters: line.Letters);

@@ -7,8 +7,9 @@ namespace ContentBuilder.Puppets;
 
 /// <summary>
 /// Writes the templates of units from those in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and
-/// {name} are those of the figure's look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are
-/// what the tables say, {shot} is what it shoots, and {hit} the spark of its blows. {parts} are the components of a unit on the title's stage.
+/// {name} are those of the figure's look. {width} and {height} are those of its body in world units, {foot} is half the width, {middle} half the height, and
+/// {twice} twice the height. {numbers} and {skills} are what the tables say, {shot} is what it shoots, and {hit} the spark of its blows. {parts} are the
+/// components of a unit on the title's stage.
 /// </summary>
 internal sealed class UnitTemplates(string folder, PuppetKit kit, UnitNumbers numbers)
 {

@@ -102,6 +102,13 @@ internal sealed class RowReader(string root, Action<string> problem)
             return text switch { "yes" => true, "no" => false, _ => throw new FormatException() };
         }
 
-        return type.IsEnum ? Enum.Parse(type, text, ignoreCase: true) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        if (type.IsEnum)
+        {
+            // Parse also takes numbers, even those without a name.
+            object value = Enum.Parse(type, text, ignoreCase: true);
+            return Enum.IsDefined(type, value) ? value : throw new FormatException();
+        }
+
+        return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 }

@@ -98,7 +98,8 @@ internal sealed class TemplateChecker(AssetIndex assets, FlatTemplate flat)
                 .Where(static e => e.Method.StartsWith(nameof(Tov_AnimSound.SoundPlay), StringComparison.Ordinal))
                 .SelectMany(static e => Numbers(e.Argument))
             : [];
-        return inFields.Concat(inEvents).Where(static number => number != 0);
+        IEnumerable<int> variants = found is Tov_SoundEvent some ? Enumerable.Range(some.soundId, Math.Max(1, some.variants)) : [];
+        return inFields.Concat(inEvents).Concat(variants).Where(static number => number != 0);
     }
 
     /// <summary>

@@ -140,11 +140,15 @@ internal sealed partial class GameTexts
             problem($"{text.Place}: {key} mixes # with #1 or #2");
         }
 
-        if (marks.Contains("@[") != marks.Contains("@]"))
+        if (!ClosesColours(text.Korean) || !ClosesColours(text.English))
         {
             problem($"{text.Place}: {key} doesn't close what it colours");
         }
     }
+
+    /// <summary>Whether each coloured part ends before the next one begins.</summary>
+    private static bool ClosesColours(string text) =>
+        string.Concat(Marks().Matches(text).Select(static mark => mark.Value).Where(static mark => mark[0] == '@')).Replace("@[@]", "") == "";
 
     private static HashSet<string> MarksOf(string text) => [.. Marks().Matches(text).Select(static mark => mark.Value)];
 

@@ -5,7 +5,7 @@ namespace ContentBuilder.Sounds.Synth;
 /// down), "." for silence, "-" to hold the last note, "x", "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These
 /// follow the harmony, so that an accompaniment is written once: "a", "b" and "c" are its notes from below and "d" is "a" an octave up; for basses, "r" is the
 /// lowest note, "s" the fifth above it, "t" the third, "u" the octave, and "v" the fifth below. Where a new chord begins, each of these five plays the lowest
-/// note.
+/// note. A "-" at the beginning of a section holds nothing, and is silent.
 /// <para>
 /// In C major and over the chord of C, "5 - 6 5 | a - c ." is a bar with a G for two beats, an A and a G, and then one with the chord's lowest note for two
 /// beats, its highest for one, and a rest.

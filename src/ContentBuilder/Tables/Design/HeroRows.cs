@@ -17,7 +17,11 @@ public sealed class HeroRow
     public float duel;
 
     public int activeSkill;
+
+    /// <summary>Always two.</summary>
     public int[] leaderSkills = [];
+
+    /// <summary>Always two. For a hero with a single one, the second is 2000, which does nothing.</summary>
     public int[] passives = [];
 
     /// <summary>The ids of the old friends who raise the hero's attack, health, agility and defence, in this order.</summary>

@@ -31,8 +31,8 @@ public sealed class StageRow
 
     /// <summary>
     /// What the stage has beside its waves: "ware 101 x3" for three boxes or jars of that id, which the player can break, "cart 8" for a cart that 8 touches
-    /// empty, "rabbit", "herald" for a last captain who introduces itself, "ambush 3" for three soldiers of the first wave who come later than the others, and
-    /// "hazard 0.05 4 8" for a blow of the land, which takes a part of the health and comes every 4 to 8 seconds.
+    /// empty, "rabbit" for one that runs to and fro, "herald" for a last captain who introduces itself, "ambush 3" for three soldiers of the first wave who
+    /// come later than the others, and "hazard 0.05 4 8" for a blow of the land, which takes a part of the health and comes every 4 to 8 seconds.
     /// </summary>
     public string[] surprises = [];
 

@@ -28,7 +28,7 @@ internal static class HeroTables
             [.. design.MakeRows(design.Heroes, ofHero), .. design.MakeRows(design.Bosses, ofBoss)];
 
         tables.Add<CharacterData, CharacterData.Param>(Rows(hero => Hero(design, hero), boss => Boss(design, boss)));
-        tables.Add<SkillInfo, SkillInfo.Param>(Rows(Skills, Skills));
+        tables.Add<SkillInfo, SkillInfo.Param>(Rows(hero => Skills(design, hero), Skills));
         tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.MakeRows(design.ActiveSkills, ActiveSkill));
         tables.Add<relationData, relationData.Param>(Rows(Friends, NoFriends));
         tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(SheetOf)]);
@@ -100,14 +100,23 @@ internal static class HeroTables
     public static int[] LastLevels(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
     /// <summary>The ids of a hero's skills. A place without a skill has a 0.</summary>
-    private static SkillInfo.Param Skills(HeroRow hero) => new()
+    private static SkillInfo.Param Skills(GameDesign design, HeroRow hero)
     {
-        characterId = hero.id,
-        leaderSkillId = hero.leaderSkills,
-        passiveSkillId = hero.passives[0],
-        passive2SkillId = hero.passives[1] == BlankPassive ? 0 : hero.passives[1],
-        activeSkill = hero.activeSkill,
-    };
+        if (hero is not { leaderSkills.Length: PlacesForLeaderSkills, passives: [var first, var second] })
+        {
+            design.Reader.Problem($"{design.Reader.Place(hero)}: a hero needs two leader skills and two passive ones ({BlankPassive} for none)");
+            return new() { characterId = hero.id };
+        }
+
+        return new()
+        {
+            characterId = hero.id,
+            leaderSkillId = hero.leaderSkills,
+            passiveSkillId = first,
+            passive2SkillId = second == BlankPassive ? 0 : second,
+            activeSkill = hero.activeSkill,
+        };
+    }
 
     private static SkillInfo.Param Skills(BossRow boss) => new()
     {
