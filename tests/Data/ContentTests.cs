@@ -26,6 +26,7 @@ public sealed class ContentTests
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
         { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "3,0,Raise heroes", "so 2 must stand here" },
+        { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "2,1,Raise heroes", "so 0 must stand here" },
         { "content/tables/data/EventShopItem.csv", "2|101|202|0,300|1500|1|0", "2|101|202|106|0,300|1500|1|1|0", "hold up to three items" },
         { "content/texts/Languages/shop.english.xml", "name=\"value_Shop_buy\"", "name=\"value_Shop_by\"", "value_Shop_by is missing in Korean" },
         { "content/texts/stories/stage08.md", "**Pin** · 핀", "**Pim** · 핀", "nobody is called Pim" },
