@@ -22,6 +22,7 @@ public sealed class ContentTests
         { "content/tables/data/ItemData.csv", "101,Elixir", "x,Elixir", "itemId can't be \"x\"" },
         { "content/tables/design/heroes.csv", "1001,Cinder,fire,male,C,fighter", "1001,Cinder,fire,male,C,baker", "there is no role baker" },
         { "content/tables/design/heroes.csv", "1005|3011|4013|1013", "1005|3011|4013|1", "names 1, which CharacterData doesn't have" },
+        { "content/tables/design/bosses.csv", "0.6|0.6|0.6|0.6|1|1,grumpy", "0.6|0.6|0.6|0.6|1,grumpy", "each of the resistances needs one chance" },
         { "content/tables/design/stages.csv", "SSS|SSSS|SSSSS,3011", "SSS|SSSS|SSSSX,3011", "there is no soldier X" },
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
