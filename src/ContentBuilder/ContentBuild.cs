@@ -52,6 +52,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             return [];
         }
 
+        last.Forget();
         spriteCode = new UsedCode(typeof(PackageSprites)).Mark;
         var runner = new StepRunner(Folders, steps);
         string[] codes = [.. steps.Select(static step => new UsedCode(step.GetType()).Mark)];

@@ -40,8 +40,8 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     public string? Language { get; set; } = options.Language;
 
     /// <summary>
-    /// Whether the program shows pages of the gallery or a single battle in place of the player's own game. Then it touches none of the player's files. A
-    /// <see cref="GamePage"/> plays with an account that is made for it.
+    /// Whether the program shows pages of the gallery or a single battle in place of the player's own game. Then it touches none of the player's files but the
+    /// one with the window's place. A <see cref="GamePage"/> plays with an account that is made for it.
     /// </summary>
     public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 

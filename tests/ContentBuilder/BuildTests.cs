@@ -67,6 +67,26 @@ public sealed class BuildTests : IDisposable
     }
 
     [Fact]
+    public void After_a_build_that_was_broken_off_the_packages_are_looked_at_again()
+    {
+        WriteSmallProject();
+        Assert.Empty(SmallBuild().Run());
+
+        // A folder stands where the last package should go, so the build breaks off when the others are written.
+        string obstacle = Path.Combine(root.Packages, "zoo");
+        Directory.CreateDirectory(obstacle);
+        root.Template("zoo/page", "<object/>");
+        root.Write("content/b.txt", "3");
+        Assert.ThrowsAny<Exception>(() => SmallBuild().Run());
+
+        Directory.Delete(obstacle);
+        File.Delete(Path.Combine(root.Folder, "content/templates/zoo/page.xml"));
+        root.Write("content/b.txt", "2");
+        Assert.Empty(SmallBuild().Run());
+        Assert.Equal("2", root.Open("kit").Get<string>("b"));
+    }
+
+    [Fact]
     public void The_manifest_names_all_that_a_package_needs()
     {
         root.Template("menu/page", """<object><use template="kit/button"/></object>""");
@@ -147,10 +167,12 @@ public sealed class BuildTests : IDisposable
         root.Template("menu/page", """<object><Picture sprite="kit/star"/></object>""");
     }
 
+    private ContentBuild SmallBuild() => new(root.Folder, [Files("a", "content/a"), Files("b", "content/b.txt")]);
+
     /// <summary>Builds the small project, and checks which steps had to run and which packages were written.</summary>
     private void Expect(string[] steps, string[] packages)
     {
-        var build = new ContentBuild(root.Folder, [Files("a", "content/a"), Files("b", "content/b.txt")]);
+        ContentBuild build = SmallBuild();
         Assert.Empty(build.Run());
         Assert.Equal(steps, build.StepsRun.Order());
         Assert.Equal(packages, build.PackagesWritten);

@@ -21,6 +21,8 @@ public sealed class SkillSceneTests
     [InlineData("activeskills", "5001,A misspelt side,Single,Enemy,1,20,0:4:Knockback 1,,,,,,,,,,,,,,,", "there is no side \"Enemy\"")]
     [InlineData("activeskills", "5001,A misspelt placement,Summon,enemy,1,20,,Slow 2,,,,beam,point,1,,,,,,,,", "there is no placement \"point\"")]
     [InlineData("activeskills", "5001,Nobody at the edge,Summon,enemy,1,20,,Slow 2,,,,runner,edge,0,,,,,,,,", "summonCount is 0 for")]
+    [InlineData("activeskills", "5001,No points,Summon,enemy,1,20,,Slow 2,,,,beam,points,1,,,,,,,,", "the placement \"points\" needs points")]
+    [InlineData("activeskills", "5001,No shots,Range,enemy,1,20,,Slow 2,whirl,0.4,0,,,,,,,,,,,", "a skill of the shape Range needs shots")]
     public void A_skill_that_cant_be_read_is_told_with_its_place_and_the_reason(string table, string row, string reason)
     {
         using var root = new ContentRoot();

@@ -14,7 +14,7 @@ internal sealed record Standing(string Piece, SKPoint At, float Size, float Far,
 /// <summary>Decides what stands where in a land.</summary>
 internal sealed class LandThings(LandDesign design, ChapterWay way, PieceFolder pieces, LandHills hills)
 {
-    /// <summary>How often a piece is thrown. Most of them find no room.</summary>
+    /// <summary>How many pieces are thrown over a land. Most of them find no room.</summary>
     private const int Throws = 420;
 
     /// <summary>How far things may stand from the middle of the page, to both sides and down, and how near to the horizon.</summary>

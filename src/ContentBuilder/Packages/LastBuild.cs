@@ -13,6 +13,9 @@ internal sealed class LastBuild(Folders folders)
         File.Exists(path) && File.ReadAllLines(path) is [var last, .. var names] && last == key
         && names.All(name => File.Exists(Path.Combine(folders.Packages, name)));
 
+    /// <summary>Must be called before the first package changes. Should the build be broken off, the next one then looks at everything again.</summary>
+    public void Forget() => File.Delete(path);
+
     /// <summary>Notes that a build is done, and removes packages that are no longer made.</summary>
     /// <param name="key">As for <see cref="IsStill"/>.</param>
     /// <param name="names">The packages that there are now.</param>

@@ -8,7 +8,7 @@ internal static class CutEdge
 {
     /// <summary>Draws the edge under the picture's own pixels.</summary>
     /// <param name="picture">Red, green, blue, alpha; alpha multiplied in.</param>
-    /// <param name="width">The width of the edge in pixels. What is drawn nearer than this to the picture's border gets no edge.</param>
+    /// <param name="width">The width of the edge in pixels, above 0. What is drawn nearer than this to the picture's border gets no edge.</param>
     public static void Add(SKBitmap picture, float width, SKColor colour)
     {
         Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());

@@ -48,7 +48,8 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     {
         switch (skill.shape)
         {
-            case "Single":
+            // The step of the skills tells of one without strikes.
+            case "Single" when skill.strikes.Length > 0:
                 float time = 0;
                 var strikes = new List<float>();
                 foreach (string strike in skill.strikes)

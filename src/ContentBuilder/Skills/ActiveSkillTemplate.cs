@@ -89,6 +89,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             new XAttribute("rangeStart", List(strikes.Select(static strike => strike.Start))),
             new XAttribute("range", List(strikes.Select(static strike => strike.Width)))),
         "Total" => new XElement(nameof(Tov_ActiveSkill_Total)),
+        "Range" when row.shots <= 0 || row.delay <= 0 => throw new FormatException("a skill of the shape Range needs shots and a delay between them"),
         "Range" => new XElement(nameof(Tov_ActiveSkill_Range),
             new XAttribute("projectile", $"skill/{Weapon}"),
             new XAttribute("delay", row.delay)),
@@ -106,9 +107,14 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             throw new FormatException($"there is no placement \"{row.placement}\"");
         }
 
+        if (row.placement == "points" && row.points.Length == 0)
+        {
+            throw new FormatException("the placement \"points\" needs points");
+        }
+
         // The component takes a count of 0 for summons that keep coming.
         bool keepComing = row.placement == "continuous";
-        if (keepComing != (row.summonCount == 0))
+        if (keepComing ? row.summonCount != 0 : row.summonCount <= 0)
         {
             throw new FormatException("summonCount is 0 for the placement \"continuous\", and above 0 for the others");
         }

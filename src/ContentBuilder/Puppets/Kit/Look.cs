@@ -4,7 +4,7 @@ namespace ContentBuilder.Puppets.Kit;
 
 /// <summary>Who somebody is and what they wear: one line of looks.json.</summary>
 /// <param name="Group">The element of a hero, or "bosses", "soldiers", "walkers", "cast".</param>
-/// <param name="Weapon">The kind of weapon, such as "axe". It decides about sounds and how the unit fights.</param>
+/// <param name="Weapon">The kind of weapon, such as "axe". It chooses the sounds and the sparks of attacks, and what a hero shoots.</param>
 /// <param name="Stance">How the arms are held at rest, such as "bow" or "twin". It follows from the pieces; see <see cref="Rig.StanceFor"/>.</param>
 /// <param name="Build">The name of an unusual body, such as "giant", or null.</param>
 /// <param name="Scale">Factor on the size.</param>

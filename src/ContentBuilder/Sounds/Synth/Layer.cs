@@ -17,7 +17,10 @@ internal sealed record Layer
     /// </summary>
     public double[] Env { get; init; } = [0.003, 0.2];
 
-    /// <summary>The pitch: hertz or the name of a note in an effect, and a multiple of the played note in an instrument.</summary>
+    /// <summary>
+    /// The pitch: hertz or the name of a note in an effect, and a multiple of the played note in an instrument. Where voices speak an effect, it is a multiple
+    /// of the voice's pitch.
+    /// </summary>
     public Glide Pitch { get; init; } = new(1);
 
     /// <summary>The time that the glides of the pitch and the filters take, or 0 for the whole layer.</summary>
@@ -84,7 +87,7 @@ internal sealed record Layer
 }
 
 /// <summary>How a layer is played for one note of an instrument, or for an effect.</summary>
-/// <param name="Pitch">What the layer's own pitch is multiplied by: the note's hertz for an instrument, 1 for an effect as it is written.</param>
+/// <param name="Pitch">What the layer's own pitch is multiplied by: the hertz of a note or of a speaking voice, or the factor of an effect's tune.</param>
 /// <param name="FilterFactor">What the frequencies of filters and vowels are multiplied by.</param>
 /// <param name="Length">The note's length in seconds, 0 for an effect.</param>
 /// <param name="Pace">How many times as fast as written the layer runs.</param>

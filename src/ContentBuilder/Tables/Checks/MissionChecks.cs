@@ -8,7 +8,7 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
     private const int MissionLevels = 10;
     private const int FestivalSteps = 20;
 
-    /// <summary>How many daily, weekly, continuing and guide missions there are. Features report to them by number.</summary>
+    /// <summary>How many daily, weekly, continuing and guide missions there are. Saves know them by number, so none may go.</summary>
     private static readonly int[] MissionCounts = [8, 8, 23, 70];
 
     protected override void Check()
@@ -31,15 +31,16 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
 
         for (int kind = 0; kind < kinds.Count; kind++)
         {
-            List<MissionData.Param> first = [.. kinds[kind].list.Where(static mission => mission.level == 0)];
-            CountsUp(first, static mission => mission.id, from: 1);
-            MustHave<MissionData>(first.Count == MissionCounts[kind], $"has {MissionCounts[kind]} missions in {kinds[kind].name}");
-        }
+            MissionData.Param[][] missions = [.. kinds[kind].list.GroupBy(static row => row.id, static (_, levels) => levels.ToArray())];
+            CountsUp([.. missions.Select(static levels => levels[0])], static mission => mission.id, from: 1);
+            MustHave<MissionData>(missions.Length == MissionCounts[kind], $"has {MissionCounts[kind]} missions in {kinds[kind].name}");
 
-        foreach (IGrouping<int, MissionData.Param> levels in kinds[MissionSheet.Continuing].list.GroupBy(static mission => mission.id))
-        {
-            CountsUp([.. levels], static mission => mission.level, from: 0);
-            Must(levels.Count() == MissionLevels, levels.First(), "a continuing mission has ten levels");
+            int levelCount = kind == MissionSheet.Continuing ? MissionLevels : 1;
+            foreach (MissionData.Param[] levels in missions)
+            {
+                CountsUp([.. levels], static mission => mission.level, from: 0);
+                Must(levels.Length == levelCount, levels[0], "a continuing mission has ten levels, and any other has one");
+            }
         }
     }
 

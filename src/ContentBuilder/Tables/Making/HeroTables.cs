@@ -22,6 +22,11 @@ internal static class HeroTables
 
     public static void Make(GameDesign design, GameTables tables)
     {
+        foreach (BossRow boss in design.Bosses.Where(static boss => boss.resistances.Length != boss.resistanceChances.Length))
+        {
+            design.Reader.Problem($"{design.Reader.Place(boss)}: each of the resistances needs one chance");
+        }
+
         // Each table has a row for every hero, and then one for every boss.
         IEnumerable<T> Rows<T>(Func<HeroRow, T> ofHero, Func<BossRow, T> ofBoss)
             where T : class =>
