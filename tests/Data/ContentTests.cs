@@ -24,6 +24,7 @@ public sealed class ContentTests
         { "content/tables/design/heroes.csv", "1005|3011|4013|1013", "1005|3011|4013|1", "names 1, which CharacterData doesn't have" },
         { "content/tables/design/stages.csv", "SSS|SSSS|SSSSS,3011", "SSS|SSSS|SSSSX,3011", "there is no soldier X" },
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
+        { "content/tables/design/weekdungeons.csv", "SPA|SPAH,0.7|0.35", "SPA|SPAH,0.7", "reinforcements and atBossHealth go together" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
         { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "3,0,Raise heroes", "so 2 must stand here" },
         { "content/tables/data/EventShopItem.csv", "2|101|202|0,300|1500|1|0", "2|101|202|106|0,300|1500|1|1|0", "hold up to three items" },
