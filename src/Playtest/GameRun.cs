@@ -13,7 +13,7 @@ namespace Playtest;
 /// </summary>
 internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 {
-    /// <summary>A Monday morning, at which every run begins.</summary>
+    /// <summary>A Monday morning, at which a run begins unless it is given another time.</summary>
     public static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;

@@ -27,6 +27,7 @@ public sealed class ContentTests
         { "content/tables/design/heroes.csv", "1001,Cinder,fire", "1001,Cinder,7", "element can't be \"7\"" },
         { "content/tables/design/heroes.csv", "2001|2000,1005", "2001,1005", "a hero needs two leader skills and two passive ones" },
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
+        { "content/tables/design/weekdungeons.csv", "SPA|SPAH,0.7|0.35", "SPA|SPAH,0.7", "reinforcements and atBossHealth go together" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
         { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "3,0,Raise heroes", "so 2 must stand here" },
         { "content/tables/data/MissionData/0-daily.csv", "2,0,Raise heroes", "2,1,Raise heroes", "so 0 must stand here" },

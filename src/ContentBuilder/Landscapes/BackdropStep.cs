@@ -38,7 +38,7 @@ public sealed class BackdropStep : IStep
         var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
         ThemeBook book = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
         using CsvReader reader = CsvReader.FromFile(Path.Combine(root, List));
-        Parallel.ForEach(reader.GetRecords<Backdrop>().ToArray(), line =>
+        Parallel.ForEach(reader.GetRecords<Backdrop>().ToArray(), (line, _, i) =>
         {
             if (book.Themes.TryGetValue(line.Theme, out Theme? theme))
             {
@@ -47,7 +47,8 @@ public sealed class BackdropStep : IStep
             }
             else
             {
-                output.Problem($"{List}: {line.Name}: there is no theme '{line.Theme}'.");
+                // The first line has the names of the columns.
+                output.Problem($"{List}({i + 2}): there is no theme '{line.Theme}'");
             }
         });
     }

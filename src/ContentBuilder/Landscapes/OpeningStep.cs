@@ -28,11 +28,12 @@ public sealed class OpeningStep : IStep
         ThemeBook book = ThemeBook.Read(Path.Combine(root, StageArt.Themes));
         var sprites = new ThemeSprites(book, book.Themes["title"], pieces);
         using CsvReader reader = CsvReader.FromFile(Path.Combine(root, List));
-        Parallel.ForEach(reader.GetRecords<Cutout>().ToArray(), cutout =>
+        Parallel.ForEach(reader.GetRecords<Cutout>().ToArray(), (cutout, _, i) =>
         {
             if (!pieces.Has(cutout.Piece) || !book.Depths.ContainsKey(cutout.Depth))
             {
-                output.Problem($"{List}: {cutout.Name} names a piece or a depth that doesn't exist");
+                // The first line has the names of the columns.
+                output.Problem($"{List}({i + 2}): there is no piece '{cutout.Piece}', or no depth '{cutout.Depth}'");
                 return;
             }
 

@@ -21,8 +21,8 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
     private const float Front = 3.5f;
 
     /// <summary>
-    /// The x at which those wait who come later. It lies on the ground, but out of sight. Only a wide window shows it, so <see cref="Tov_BossHealthEvent"/>
-    /// hides them too.
+    /// The x at which those wait who come later. It comes into view when the camera follows the squad, and a wide window shows it from the start, so
+    /// <see cref="Tov_BossHealthEvent"/> hides them until then.
     /// </summary>
     private const float Aside = 11;
 
@@ -142,7 +142,7 @@ internal sealed class FieldMaps(XElement firstMap, GameDesign design, GameTables
         Row[] Group(int number) => [.. units.Where(unit => unit.index == number)];
     }
 
-    /// <summary>The first stage's map without its waves and events, in another landscape and as small as the camera's view.</summary>
+    /// <summary>The first stage's map without its waves and events, in another landscape, on a field that is hardly wider than the camera's view.</summary>
     private XElement EmptyMap(string land)
     {
         var map = new XElement(firstMap);

@@ -6,8 +6,8 @@ using ContentBuilder.Drawing;
 namespace ContentBuilder.Publishing;
 
 /// <summary>
-/// Writes the licences of all that a published folder contains. They come from the packages themselves, and one without a known licence is refused. Only
-/// works of others inside of a package must be listed here.
+/// Writes the licences of all that a published folder contains. They come from the packages themselves, and one without a known licence is refused. Listed
+/// here is only what a package doesn't tell: its own licence, or that of works of others inside of it.
 /// </summary>
 public static partial class Licences
 {

@@ -12,13 +12,13 @@ internal sealed class WorldPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("world-grown") { Prepare = AccountGifts.SendExpeditions, Menu = Tov_MenuType.World, Steps = "wait exploration/mark", Seconds = 2 },
-        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, BeforeAllModes, guideMission: 7))),
+        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, BeforeAllModes, guideMission: 5))),
         new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, AfterAllModes, guideMission: 26)))),
     ];
 
     /// <param name="main">The lobby.</param>
     /// <param name="stage">How far the player is in the campaign.</param>
-    /// <param name="guideMission">The guide mission that such a player has. Number 7 asks for a victory in stage 11, and number 26 in stage 37.</param>
+    /// <param name="guideMission">The guide mission that such a player has. Number 5 asks for a hero of level 10, and number 26 for a victory in stage 37.</param>
     private static Tov_WorldMenuUI Open(Tov_MainUI main, int stage, int guideMission)
     {
         main.curMenu!.HideMenu();

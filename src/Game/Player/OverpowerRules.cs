@@ -15,7 +15,10 @@ public static class OverpowerRules
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
 
-    /// <summary>Whether a hero can take the next step at once: there are enough stones, and a copy to use up whose level isn't higher.</summary>
+    /// <summary>
+    /// Whether a hero can take the next step at once: there are enough stones, and a copy to use up. One of a higher level doesn't count, since the player would
+    /// rather keep it.
+    /// </summary>
     public static bool IsReady(Tov_InvenHeroData hero) =>
         hero.overpower < LastStep
         && Tov_Data.Instance.GetOverPowerParam(hero.heroId, hero.overpower)?.cost <= Player.Amount(hero.Stone)

@@ -5,6 +5,7 @@ internal static class DormantScreens
 {
     public static readonly (string Reason, string[] Screens)[] Groups =
     [
+        // "Tov_GameUI" means the class itself. The screens of real battles are derived from it, and have names of their own.
         ("Only the developers' scenes and the gallery show these.",
         [
             "CharacterTesterUI", "DropIconsPage", "HeroIconsPage", "InspectorPanel", "PiecesPage", "ScenarioUI", "TestBattle", "TestUI",

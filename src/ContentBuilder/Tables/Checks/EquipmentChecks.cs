@@ -8,6 +8,9 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
 {
     private const int EquipmentLevels = 10;
 
+    /// <summary>The number of rarities that have a gauge for combining: D, C, B and A.</summary>
+    private const int Gauges = 4;
+
     /// <summary>The options of a piece: first the base ones, and then the extra ones.</summary>
     private const int BaseOptions = Tov_InvenEquipData.BaseOptions, ExtraOptions = Tov_InvenEquipData.ExtraOptions;
 
@@ -75,10 +78,15 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     /// <summary>Checks the gauges that make a better hero or piece of equipment sure after some attempts to combine lower ones.</summary>
     private void Combining()
     {
-        CountsUp(Tables.Get<HeroCompositionData>().Rows(), static row => row.worth, from: 0);
-        CountsUp(Tables.Get<TreasureCompositionData>().Rows(), static row => row.worth, from: 0);
-        Tables.Get<HeroCompositionData>().Rows().ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
-        Tables.Get<TreasureCompositionData>().Rows().ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+        List<HeroCompositionData.Param> heroes = Tables.Get<HeroCompositionData>().Rows();
+        MustHave<HeroCompositionData>(heroes.Count == Gauges, "has a row for each rarity from D to A");
+        CountsUp(heroes, static row => row.worth, from: 0);
+        heroes.ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+
+        List<TreasureCompositionData.Param> equipment = Tables.Get<TreasureCompositionData>().Rows();
+        MustHave<TreasureCompositionData>(equipment.Count == Gauges, "has a row for each rarity from D to A");
+        CountsUp(equipment, static row => row.worth, from: 0);
+        equipment.ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
     }
 
     private void Items()

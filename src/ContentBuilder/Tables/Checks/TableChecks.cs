@@ -48,7 +48,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
     {
         if (!isRight)
         {
-            // Every problem begins with a file and a line. A missing row has neither, so the tables' folder stands there.
+            // A problem of the tables begins with a file and a line. A missing row has neither, so the tables' folder stands there.
             reader.Problem($"{TablesStep.Folder}(1): this rule is broken: {typeof(TTable).Name} {rule}");
         }
     }

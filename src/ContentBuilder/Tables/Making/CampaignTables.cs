@@ -54,6 +54,11 @@ internal static class CampaignTables
             return;
         }
 
+        if (dungeon.reinforcements.Length != dungeon.atBossHealth.Length)
+        {
+            design.Reader.Problem($"{design.Reader.Place(dungeon)}: reinforcements and atBossHealth go together");
+        }
+
         for (int difficulty = 0; difficulty < difficulties; difficulty++)
         {
             List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty] - 1);

@@ -22,7 +22,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     [State]
     public int index;
 
-    /// <summary>Hides the groups until they are called, since a wide window shows the places where they wait.</summary>
+    /// <summary>Hides the groups until they are called, since the places where they wait can come into view.</summary>
     public override void Init()
     {
         // No object has this name. The rules of the dungeon start the event.

@@ -204,7 +204,7 @@ public sealed partial class Tov_Map : Component
 
         if (formation.Get<Tov_StartFomation>() is { } start)
         {
-            // Stages, dungeons and towers have the same formation, but the field of the last two is only as wide as the view, so the
+            // Stages, dungeons and towers have the same formation, but the field of the last two is hardly wider than the view, so the
             // squad is kept away from its ends there.
             start.gameType = mode;
             start.checkBound = mode is Tov_SceneGameType.Week or Tov_SceneGameType.Top;
