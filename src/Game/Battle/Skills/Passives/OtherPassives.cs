@@ -23,7 +23,9 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Tov_PassiveCheckType.Ski
     {
         foreach (Tov_Soldier_Hero enemy in targetSoldier.OfType<Tov_Soldier_Hero>())
         {
-            Owner.skillCool += enemy.LoseCharge(Value);
+            float charge = Value * enemy.skillCool;
+            Owner.skillCool += charge;
+            enemy.skillCool -= charge;
             if (Owner.skillCool >= Owner.maxCool)
             {
                 Owner.skillCool = NearlyFull * Owner.maxCool;

@@ -67,7 +67,9 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
             return base.SkillEffect();
         }
 
-        Owner.skillCool += target.LoseCharge(Value);
+        float charge = Value * target.skillCool;
+        Owner.skillCool += charge;
+        target.skillCool -= charge;
         ShowName();
         return ShowEffect(seconds: 1);
     }

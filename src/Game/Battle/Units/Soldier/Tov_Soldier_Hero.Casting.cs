@@ -53,14 +53,6 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Takes a part of the charge for another hero, and returns it. A skill that is charged and waits stays charged, as its card shows.</summary>
-    internal float LoseCharge(float part)
-    {
-        float charge = part * skillCool;
-        skillCool -= waitSkill ? 0 : charge;
-        return charge;
-    }
-
     /// <summary>Lets the hero cast its charged skill, unless the player is to do it by hand.</summary>
     private void CastByItself()
     {
