@@ -27,18 +27,18 @@ public sealed class ChapterMapStep : IStep
 
         // What is wrong with this list is told by the step of the tables.
         List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(ChapterList);
+        if (book.Chapters.Length != chapters.Count)
+        {
+            output.Problem($"{LandList}: there must be a land for each of the {chapters.Count} chapters of {ChapterList}, not {book.Chapters.Length}");
+            return;
+        }
+
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             LandDesign design = book.Chapters[number - 1];
             if (!themes.Themes.TryGetValue(design.Theme, out Theme? theme))
             {
                 output.Problem($"{LandList}: chapter {number}: there is no theme '{design.Theme}'.");
-                return;
-            }
-
-            if (number > chapters.Count)
-            {
-                output.Problem($"{LandList}: there is no chapter {number} in {ChapterList}");
                 return;
             }
 
