@@ -17,7 +17,7 @@ internal sealed partial class GameRun
     /// <summary>Whether the account still exists, which the player may have deleted.</summary>
     public bool HasAccount => server!.Game.Do(Tov_UserInfo.Instance.userKey, static call => call.Accounts.Of(call.UserKey) != null);
 
-    /// <summary>Waits for all answers, then fails if the client holds anything else than the server.</summary>
+    /// <summary>Waits for all answers, then fails if the client holds anything else than the server. Not for battles; see <see cref="Differences"/>.</summary>
     public void AssertMatchesServer()
     {
         const int MostSeconds = 30;
@@ -26,11 +26,15 @@ internal sealed partial class GameRun
             Stage.RunSeconds(1);
         }
 
+        PlaytestException.ThrowUnless(IsNetworkIdle, $"a request has no answer after {MostSeconds} seconds");
         string[] differences = Differences();
         PlaytestException.ThrowUnless(differences.Length == 0, string.Join('\n', differences));
     }
 
-    /// <summary>Lists the values in which client and server differ, a line for each. The client isn't changed.</summary>
+    /// <summary>
+    /// Lists the values in which client and server differ, a line for each. The client isn't changed. But the server believes that the player enters the lobby, and
+    /// takes a battle of the guild war that is still going on for lost.
+    /// </summary>
     public string[] Differences()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

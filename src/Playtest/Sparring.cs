@@ -71,6 +71,7 @@ internal sealed class Sparring : IDisposable
             hero.originalStatus.health = FullHealth;
             Health[hero] = FullHealth / 2;
             lastHits[hero] = hero.getDamageInfo;
+            normal[hero] = hero.status.Clone();
             Calm(hero);
         }
 
@@ -196,8 +197,7 @@ internal sealed class Sparring : IDisposable
 
     private void SetAgility(Tov_Soldier_Hero hero, float agility)
     {
-        hero.status.agility = agility;
-        normal[hero] = hero.status.Clone();
+        hero.status.agility = normal[hero].agility = agility;
     }
 
     private void NoteHealth(Tov_Soldier_Hero hero)

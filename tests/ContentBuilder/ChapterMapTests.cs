@@ -1,3 +1,4 @@
+using ContentBuilder.Building;
 using ContentBuilder.ChapterMaps;
 using ContentBuilder.Landscapes;
 using ContentBuilder.Paper;
@@ -30,5 +31,18 @@ public sealed class ChapterMapTests : IDisposable
         Standing mill = things.Throw(new Dice(1))[0];
 
         Assert.Equal((new SKPoint(20, -210), 0.8f, true), (mill.At, mill.Size, mill.Mirrored));
+    }
+
+    [Fact]
+    public void A_chapter_without_a_land_is_a_fault()
+    {
+        root.Write("content/art/stages/themes.json", """{"colours": {}, "hours": {}, "depths": {}, "motions": [], "themes": {}}""");
+        root.Write("content/art/stages/chapters.json", """{"ways": {}, "chapters": []}""");
+        root.Write("content/tables/design/chapters.csv", "chapter,theme\n1,meadow\n");
+        var output = new Output();
+
+        new ChapterMapStep().Make(root.Folder, output);
+
+        Assert.Contains("a land for each of the 1 chapters", Assert.Single(output.Problems), StringComparison.Ordinal);
     }
 }

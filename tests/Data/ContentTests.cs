@@ -26,6 +26,7 @@ public sealed class ContentTests
         { "content/tables/design/stages.csv", "SSS|SSSS|SSSSS,3011", "SSS|SSSS|SSSSX,3011", "there is no soldier X" },
         { "content/tables/design/heroes.csv", "1001,Cinder,fire", "1001,Cinder,7", "element can't be \"7\"" },
         { "content/tables/design/heroes.csv", "2001|2000,1005", "2001,1005", "a hero needs two leader skills and two passive ones" },
+        { "content/tables/design/stages.csv", "SPA,93,hero skillCool 0.5", "SPA,93,hero skillCool 1", "must name a part from 0 to below 1" },
         { "content/tables/design/weekdungeons.csv", "4,Dusk quarry", "9,Dusk quarry", "WeekDungeonInfo has no dungeon 9" },
         { "content/tables/design/weekdungeons.csv", "SPA|SPAH,0.7|0.35", "SPA|SPAH,0.7", "reinforcements and atBossHealth go together" },
         { "content/tables/data/TreasureData.csv", "equip_10001,118,0,1|0|5|", "equip_10001,118,0,1|0|13|", "no piece has option 13" },
@@ -54,6 +55,17 @@ public sealed class ContentTests
 
         Assert.Contains(BuiltTables.Build(root.Path).Problems, problem =>
             problem.StartsWith($"{file}({line + 1}): ", StringComparison.Ordinal) && problem.Contains(told, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_way_to_fight_that_no_soldier_has_is_told()
+    {
+        using var root = new TemporaryFolder();
+        CopyTablesAndTexts(root.Path);
+        string soldiers = Path.Combine(root.Path, "content/tables/design/soldiers.csv");
+        File.WriteAllText(soldiers, File.ReadAllText(soldiers).Replace("D,drum", "D,flag", StringComparison.Ordinal));
+
+        Assert.Contains("content/tables/design/soldiers.csv(1): no soldier fights like 'Drum'", BuiltTables.Build(root.Path).Problems);
     }
 
     [Fact]

@@ -27,6 +27,12 @@ public sealed class ChapterMapStep : IStep
 
         // What is wrong with this list is told by the step of the tables.
         List<ChapterRow> chapters = new RowReader(root, static _ => { }).Read<ChapterRow>(ChapterList);
+        if (book.Chapters.Length != chapters.Count)
+        {
+            output.Problem($"{LandList}: there must be a land for each of the {chapters.Count} chapters of {ChapterList}, not {book.Chapters.Length}");
+            return;
+        }
+
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             LandDesign design = book.Chapters[number - 1];
@@ -39,12 +45,6 @@ public sealed class ChapterMapStep : IStep
             if (!book.Ways.ContainsKey(design.Way))
             {
                 output.Problem($"{LandList}: chapter {number}: there is no way '{design.Way}'.");
-                return;
-            }
-
-            if (number > chapters.Count)
-            {
-                output.Problem($"{LandList}: there is no chapter {number} in {ChapterList}");
                 return;
             }
 

@@ -39,6 +39,9 @@ internal sealed record Theme(
     string? Home = null,
     bool Dragged = false)
 {
+    /// <summary>The hour that has no light of its own in <see cref="ThemeBook.Hours"/>.</summary>
+    public const string Day = "day";
+
     /// <summary>The hour of a stage, counted from 1.</summary>
-    public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : "day";
+    public string HourOf(int stage) => Hours is { } hours ? hours[(stage - 1) % hours.Length] : Day;
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Finds pieces that a theme asks for in vain, and ground on which units would hardly be seen.</summary>
+/// <summary>Finds pieces and hours that a theme asks for in vain, and ground on which units would hardly be seen.</summary>
 internal static class ThemeCheck
 {
     /// <summary>The least contrast of the ground to the cream edge of units, where 1 is none.</summary>
@@ -21,12 +21,13 @@ internal static class ThemeCheck
         }
 
         IEnumerable<string> missing = wanted.Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}");
-        return theme.Units ? missing.Concat(FaintGrounds(book, theme)) : missing;
+        IEnumerable<string> unknownHours = (theme.Hours ?? []).Except([.. book.Hours.Keys, Theme.Day]).Select(static hour => $"there is no hour {hour}");
+        return [.. missing, .. unknownHours, .. theme.Units ? FaintGrounds(book, theme) : []];
     }
 
     /// <summary>The hours at which units would hardly be seen, because the ground is too pale for their cream edge or too colourful.</summary>
     private static IEnumerable<string> FaintGrounds(ThemeBook book, Theme theme) =>
-        from name in theme.Hours?.Distinct() ?? ["day"]
+        from name in theme.Hours?.Distinct() ?? [Theme.Day]
         let day = theme.Colours["ground"] // by day there is no hour to tint it
         let ground = book.Hours.TryGetValue(name, out Hour? hour) ? Tone.Tint(day, hour.Tint) : day
         where Tone.Contrast(ground, Tone.Cream) < LeastContrast || Saturation(ground) > MostSaturation

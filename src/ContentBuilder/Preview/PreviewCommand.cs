@@ -16,8 +16,6 @@ internal static class PreviewCommand
 
     public static void Run(string contentFolder, string file, ReadOnlySpan<string> words)
     {
-        // Templates find the game's components only once its assembly is loaded.
-        System.Runtime.CompilerServices.RuntimeHelpers.RunClassConstructor(typeof(Hollin.TovRPG.EnemyLook).TypeHandle);
         var sheet = new PreviewSheet(contentFolder);
         var cells = new List<string>();
         foreach (string word in words)

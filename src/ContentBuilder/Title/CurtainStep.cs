@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.Title;
 
-/// <summary>Makes the half of a curtain that hides the stage while the game starts. It is stretched to half the window.</summary>
+/// <summary>
+/// Makes the left half of the curtain that hides the stage while the game starts. Templates stretch it as they need it, mirror it for the right half, and frame
+/// other screens with it.
+/// </summary>
 public sealed class CurtainStep : IStep
 {
     private const string Piece = "effect/curtain";

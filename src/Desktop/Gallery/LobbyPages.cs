@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
@@ -13,8 +14,8 @@ internal sealed class LobbyPages : PageFamily
         new GamePage("lobby-grown") { Days = 30 },
         new SamplePage("lobby-day", Lobby(ShowTown)) { Seconds = Landed },
         new SamplePage("lobby-night", Lobby(ShowTownAtNight, hour: 22, guideMission: 13)) { Seconds = Landed, Languages = ["en"] },
-        Corner("lobby-left", x: 6, y: 2.6f),
-        Corner("lobby-right", x: -6, y: -1.6f),
+        Corner("lobby-left", Tov_LobbyGround.MostPlace),
+        Corner("lobby-right", Tov_LobbyGround.LeastPlace),
         new SamplePage("lobby-busy", Lobby(static main => main.ShowIndicator())),
 
         // The picture shows the curtain that closes between two menus.
@@ -90,8 +91,7 @@ internal sealed class LobbyPages : PageFamily
 
     /// <summary>The town as it looks when the player has dragged it as far as it goes.</summary>
     /// <param name="name">File name of its pictures.</param>
-    /// <param name="x">The place of the town, in world units from where it stands at first.</param>
-    /// <param name="y">The same, upwards.</param>
-    private static SamplePage Corner(string name, float x, float y) =>
-        new(name, Lobby(_ => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = new(x, y))) { Seconds = 3, Languages = ["en"] };
+    /// <param name="place">One of the ends of the town's way.</param>
+    private static SamplePage Corner(string name, Vector2 place) =>
+        new(name, Lobby(_ => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = place)) { Seconds = 3, Languages = ["en"] };
 }

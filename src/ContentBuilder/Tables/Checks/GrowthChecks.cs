@@ -5,8 +5,6 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of levels, grades, overpower and troops.</summary>
 internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int TroopCount = 6;
-
     /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
     private const int RetiringRarities = HeroParting.LastRankToLeave + 1;
 
@@ -63,16 +61,15 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<DecompositionData>(parts.sheets.Count >= RetiringRarities, "has a sheet for each rarity up to S");
         foreach (DecompositionData.Param row in parts.sheets.SelectMany(static sheet => sheet.list))
         {
-            // The game reads the items up to the first 0.
-            bool hasEnd = row.Item.Contains(0);
-            Must(row.Item.Length == row.count.Length && hasEnd, row, "items have their counts, and 0 ends them");
+            // The game reads the items up to the first 0, so nobody would get what stands behind it.
+            bool endsWithOnlyZero = row.Item is [.. var items, 0] && !items.Contains(0);
+            Must(row.Item.Length == row.count.Length && endsWithOnlyZero, row, "items have their counts, and 0 ends them");
         }
     }
 
     private void Soldiers()
     {
         SoldierUpData troops = Tables.Get<SoldierUpData>();
-        MustHave<SoldierUpData>(troops.sheets.Count >= TroopCount, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
             SoldierUpData.Param first = troop.list[0];

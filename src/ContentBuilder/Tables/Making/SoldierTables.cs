@@ -16,6 +16,13 @@ internal static class SoldierTables
             design.Reader.Problem($"{design.Reader.Place(kind)}: fightsLike must be sword, spear, archer, healer, drum or flag");
         }
 
+        // The first sheets are found by the way to fight, so a missing one would move all that follow.
+        foreach (Tov_MapUnitPoint.MapUnitType missing in Enum.GetValues<Tov_MapUnitPoint.MapUnitType>()
+            .Except([Tov_MapUnitPoint.MapUnitType.Hero, .. design.Soldiers.Select(static kind => kind.fightsLike)]))
+        {
+            design.Reader.Problem($"{GameDesign.Folder}/soldiers.csv(1): no soldier fights like '{missing}'");
+        }
+
         foreach (SoldierRow second in design.Soldiers.GroupBy(static kind => kind.letter).SelectMany(static same => same.Skip(1)))
         {
             design.Reader.Problem($"{design.Reader.Place(second)}: the letter {second.letter} stands for another soldier already");

@@ -81,6 +81,14 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
             return;
         }
 
+        // skillCool isn't a factor but the part of the skill that is charged, and a 1 would mean that nothing is.
+        bool isCharge = what.Name == nameof(Point.skillCool);
+        if (isCharge && factor is < 0 or >= 1)
+        {
+            design.Reader.Problem($"{design.Reader.Place(source)}: \"{rule}\" must name a part from 0 to below 1");
+            return;
+        }
+
         bool IsMeant(Point point)
         {
             bool isHero = point.unitType == (int)Tov_MapUnitPoint.MapUnitType.Hero;
@@ -89,8 +97,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
 
         foreach (Point point in points.Where(IsMeant))
         {
-            // skillCool isn't a factor but the part of the skill that is charged, so the larger number counts.
-            bool isCharge = what.Name == nameof(Point.skillCool);
+            // Of two charges the larger one counts.
             what.SetValue(point, isCharge ? Math.Max(point.skillCool, factor) : (float)what.GetValue(point)! * factor);
         }
     }

@@ -20,6 +20,10 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>The name of the widget that takes the touches for the landscape.</summary>
     public const string TouchArea = "Lobby";
 
+    /// <summary>The ends of the landscape's way, in world units.</summary>
+    public static readonly Vector2 LeastPlace = new(-6, -1.6f);
+    public static readonly Vector2 MostPlace = new(6, 2.6f);
+
     /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
@@ -46,10 +50,6 @@ public sealed class Tov_LobbyGround : Component
 
     /// <summary>The seconds for which the landscape rests before it moves on by a step.</summary>
     private const float RestTime = 3;
-
-    /// <summary>The ends of the landscape's way, in world units.</summary>
-    private static readonly Vector2 LeastPlace = new(-6, -1.6f);
-    private static readonly Vector2 MostPlace = new(6, 2.6f);
 
     /// <summary>The places of the landscape and of its target, and the last place of the finger, in the world.</summary>
     [State]
