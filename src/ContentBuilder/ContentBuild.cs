@@ -23,6 +23,9 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     /// <summary>The classes that name texts and assets in their code. The build checks that these exist.</summary>
     public IEnumerable<Type> ClassesToCheck { get; init; } = [];
 
+    /// <summary>Is called before the first build of a folder, which takes long.</summary>
+    public Action? BeforeFirstBuild { get; init; }
+
     /// <summary>Names of the steps that had to run.</summary>
     public IReadOnlyList<string> StepsRun { get; private set; } = [];
 
@@ -54,7 +57,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
         last.Forget();
         spriteCode = new UsedCode(typeof(PackageSprites)).Mark;
-        var runner = new StepRunner(Folders, steps);
+        var runner = new StepRunner(Folders, steps, BeforeFirstBuild);
         string[] codes = [.. steps.Select(static step => new UsedCode(step.GetType()).Mark)];
         KeptOutput[] outputs = runner.Run([.. inputs.Zip(codes, static (input, code) => $"{input} {code}")], codes);
         StepsRun = runner.StepsRun;

@@ -1,3 +1,4 @@
+using System.Text;
 using ContentBuilder;
 using ContentBuilder.Building;
 using ContentBuilder.Preview;
@@ -16,7 +17,7 @@ if (args is ["--licences", var list, var folder])
     return missing == null ? 0 : 1;
 }
 
-var build = new ContentBuild(root, Steps.All()) { ClassesToCheck = typeof(Tov_Data).Assembly.GetTypes() };
+var build = new ContentBuild(root, Steps.All()) { ClassesToCheck = typeof(Tov_Data).Assembly.GetTypes(), BeforeFirstBuild = AskForPatience };
 IReadOnlyList<string> problems = build.Run();
 foreach (string problem in problems)
 {
@@ -41,3 +42,17 @@ if (args is ["--preview", var picture, .. var cells])
 }
 
 return problems.Count == 0 ? 0 : 1;
+
+// "dotnet run" hides what a build prints, and whoever waits for the game would see nothing for minutes. So this goes straight to the terminal.
+static void AskForPatience()
+{
+    try
+    {
+        using FileStream terminal = new(OperatingSystem.IsWindows() ? "CONOUT$" : "/dev/tty", FileMode.Open, FileAccess.Write);
+        terminal.Write(Encoding.UTF8.GetBytes("The first build makes all pictures and sounds of the game, which takes a minute or two." + Environment.NewLine));
+    }
+    catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or NotSupportedException)
+    {
+        // There is no terminal, so nobody waits in front of it.
+    }
+}

@@ -67,10 +67,27 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_misspelt_surprise_is_refused()
     {
-        XElement map = XElement.Parse("<object><object id='points'/><object id='events'/></object>");
-        new Surprises(map, new StageRow { surprises = ["rabbit"] }, []).Add();
-        Assert.Single(map.Descendants(nameof(Tov_MapNPCPoint)));
+        Assert.Single(MapWith("rabbit").Descendants(nameof(Tov_MapNPCPoint)));
+        Assert.Throws<FormatException>(() => MapWith("rabit"));
+    }
 
-        Assert.Throws<FormatException>(() => new Surprises(map, new StageRow { surprises = ["rabit"] }, []).Add());
+    [Fact]
+    public void A_stage_has_no_more_wares_and_no_larger_ambush_than_it_has_room_and_soldiers_for()
+    {
+        XElement[] wares = [.. MapWith("ware 101 x2", "ware 102 x1").Descendants(nameof(Tov_MapWarePoint))];
+        Assert.Equal(3, wares.DistinctBy(static ware => (string?)ware.Parent!.Attribute("at")).Count());
+        Assert.Throws<FormatException>(() => MapWith("ware 101 x2", "ware 102 x2"));
+
+        MapWith("ambush 1");
+        Assert.Throws<FormatException>(() => MapWith("ambush 2"));
+    }
+
+    /// <summary>A map with these surprises, whose first wave is a single soldier.</summary>
+    private static XElement MapWith(params string[] surprises)
+    {
+        XElement map = XElement.Parse("<object><object id='points'><object id='P_Enemy1'><object/></object></object><object id='events'/></object>");
+        var soldier = new MapUnitPointData.Param { unitType = (int)Tov_MapUnitPoint.MapUnitType.Sword };
+        new Surprises(map, new StageRow { surprises = surprises }, [soldier]).Add();
+        return map;
     }
 }

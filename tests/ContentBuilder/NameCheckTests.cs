@@ -22,7 +22,7 @@ public sealed class NameCheckTests
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
-            ["Page", "captured", "in a list", "in a tuple", "label", "no value", "other branch", "starl", "stra*", "tone"],
+            ["Page", "captured", "in a list", "in a tuple", "in place of none", "label", "no value", "other branch", "starl", "stra*", "tone"],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 
@@ -49,6 +49,7 @@ public sealed class NameCheckTests
         {
             Say(flag ? "message" : "other branch");
             Say("label");
+            SayAnything(null);
             Tov_Language.STR("no value", "a value");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
@@ -64,5 +65,11 @@ public sealed class NameCheckTests
         }
 
         private static void Say(string key) => Tov_Language.STR(key, "a value");
+
+        private static void SayAnything(string? key)
+        {
+            key ??= "in place of none";
+            Say(key);
+        }
     }
 }

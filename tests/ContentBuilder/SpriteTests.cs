@@ -15,11 +15,12 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Pictures_that_are_asked_for_by_number_must_be_there()
     {
-        // The stars from 1 to 3, and a face for everybody in the table and for number 9.
+        // The stars from 1 to 3, a face for everybody in the table and for number 9, and hats by a table whose name is misspelt.
         root.Write("content/art/wanted.csv", """
             package,name,numbers,note
             kit,star{0:00},1..3,
             kit,face{0},data/People|9..9,
+            kit,hat{0},data/Peple,
             """);
         root.Write("content/tables/data/People.csv", """
             id,name
@@ -35,7 +36,11 @@ public sealed class SpriteTests : IDisposable
         });
 
         Assert.Equal(
-            ["content/art/wanted.csv(2): kit has no picture star03", "content/art/wanted.csv(3): kit has no picture face7"],
+            [
+                "content/art/wanted.csv(2): kit has no picture star03",
+                "content/art/wanted.csv(3): kit has no picture face7",
+                "content/art/wanted.csv(4): there is no table data/Peple",
+            ],
             root.Build(step));
     }
 

@@ -1,9 +1,8 @@
-using System.Text;
-
 namespace ContentBuilder.Building;
 
 /// <summary>Runs, side by side, the steps whose output isn't kept from an earlier build.</summary>
-internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
+/// <param name="beforeFirstBuild">Is called before all steps run because no earlier build has kept anything.</param>
+internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps, Action? beforeFirstBuild)
 {
     private readonly Lock gate = new();
 
@@ -20,26 +19,12 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
     {
         if (!Directory.Exists(KeptSteps))
         {
-            Announce("The first build makes all pictures and sounds of the game, which takes a minute or two.");
+            beforeFirstBuild?.Invoke();
         }
 
         var outputs = new KeptOutput[steps.Count];
         Parallel.For(0, steps.Count, i => outputs[i] = KeptOutput.Open(FileOf(steps[i]), keys[i]) ?? Make(steps[i], keys[i], codes[i]));
         return outputs;
-    }
-
-    /// <summary>"dotnet run" hides what a build prints, and whoever waits for the game would see nothing for minutes. So this goes straight to the terminal.</summary>
-    private static void Announce(string line)
-    {
-        try
-        {
-            using FileStream terminal = new(OperatingSystem.IsWindows() ? "CONOUT$" : "/dev/tty", FileMode.Open, FileAccess.Write);
-            terminal.Write(Encoding.UTF8.GetBytes(line + Environment.NewLine));
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or NotSupportedException)
-        {
-            // There is no terminal, so nobody waits in front of it.
-        }
     }
 
     private KeptOutput Make(IStep step, string key, string code)

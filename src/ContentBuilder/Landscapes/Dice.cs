@@ -1,6 +1,6 @@
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Small repeatable dice: a theme and a stage number always give the same landscape.</summary>
+/// <summary>Small repeatable dice: the same seed always gives the same landscape.</summary>
 internal sealed class Dice(uint seed)
 {
     // Neighbouring seeds would begin alike, so they are spread over all numbers first.

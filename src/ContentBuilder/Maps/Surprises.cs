@@ -8,8 +8,8 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Maps;
 
 /// <summary>
-/// Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design. One that is unknown or asks for too
-/// many wares fails with a FormatException.
+/// Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design. One that is unknown or asks for
+/// more wares or soldiers than there can be fails with a FormatException.
 /// </summary>
 /// <param name="units">All units of the map, the first wave first.</param>
 internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
@@ -97,13 +97,17 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private void Wares(string id, int count)
     {
         const float BetweenWaves = 0.55f;
-        if (count > Tov_Ware.MostOnMap)
+        XElement group = Group("P_Wares");
+
+        // The stage may have wares of another kind already. These follow further along the way.
+        int first = group.Elements().Count();
+        int all = first + count;
+        if (all > Tov_Ware.MostOnMap)
         {
-            throw new FormatException($"a stage has {count} wares, but may have only {Tov_Ware.MostOnMap}");
+            throw new FormatException($"a stage has {all} wares, but may have only {Tov_Ware.MostOnMap}");
         }
 
-        XElement group = Group("P_Wares");
-        for (int i = 0; i < count; i++)
+        for (int i = first; i < all; i++)
         {
             var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", Tov_Ware.TouchDamage * FramesOfTouch));
             group.Add(StageMap.At(StageMap.XOfWave(i + BetweenWaves), BackOfFloor, ware));
@@ -138,6 +142,11 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         // The wave's points stand in the order of the list, which begins with them.
         bool IsSoldier(XElement point, int i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero;
         XElement[] hidden = [.. StageMap.Find(map, "P_Enemy1").Elements().Where(IsSoldier).TakeLast(count)];
+        if (hidden.Length < count)
+        {
+            throw new FormatException($"an ambush needs {count} soldiers, but the first wave has only {hidden.Length}");
+        }
+
         float x = StageMap.XOfWave(1.5f);
         XElement group = Group("P_Ambush");
 

@@ -81,6 +81,9 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             case "stloc":
                 values[step.Operand] = taken[0];
                 break;
+            case "starg" when Argument(step.Operand) is [Slot parameter]:
+                flow.Store(parameter, taken[0]);
+                break;
             case "ret":
                 flow.Store(Slot.ResultOf(method), taken[0]);
                 break;

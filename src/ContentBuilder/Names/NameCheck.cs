@@ -64,6 +64,8 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         {
             // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.
             Literal[] texts = TakesValue(called) ? [.. arguments[0].OfType<Literal>().Where(text => exists.Contains($"key Languages/{text.Text}"))] : [];
+
+            // A call that chooses between texts may have a value that only one of them shows.
             if (texts.Length > 0 && !texts.Any(text => exists.Contains($"value Languages/{text.Text}")))
             {
                 yield return $"{SourceLines.Of(texts[0].Method, texts[0].Offset, root)}: the text '{texts[0].Text}' is given a value, but has no # in which to show it";

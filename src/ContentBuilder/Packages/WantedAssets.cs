@@ -27,6 +27,11 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
         foreach ((string place, string[] row) in Read(List))
         {
             (string package, string picture, string numbers) = (row[0], row[1], row[2]);
+            foreach (string table in numbers.Split('|').Where(part => part.Length > 0 && !IsRange(part) && !File.Exists(Path.Combine(root, FileOf(part)))))
+            {
+                yield return $"{place}: there is no table {table}";
+            }
+
             string[] missing = [.. Numbers(numbers)
                 .Select(number => string.Format(CultureInfo.InvariantCulture, picture, number))
                 .Where(name => assets.Find(typeof(Sprite), package, name) == null)];
@@ -63,7 +68,11 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     /// <summary>The numbers of a range such as "1..3", or those in the first column of a table such as "data/ItemData".</summary>
     private IEnumerable<int> NumbersOfPart(string part) => part.Split("..") is [var first, var last]
         ? Enumerable.Range(Number(first), Number(last) - Number(first) + 1)
-        : Read($"{TablesStep.Folder}/{part}.csv").Select(static line => Number(line.Row[0]));
+        : Read(FileOf(part)).Select(static line => Number(line.Row[0]));
+
+    private static bool IsRange(string part) => part.Contains("..", StringComparison.Ordinal);
+
+    private static string FileOf(string table) => $"{TablesStep.Folder}/{table}.csv";
 
     /// <summary>The rows below the heading. A file that isn't there has none.</summary>
     private IEnumerable<(string Place, string[] Row)> Read(string file)

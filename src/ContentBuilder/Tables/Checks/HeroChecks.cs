@@ -6,8 +6,11 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of heroes, their skills and their old friends.</summary>
 internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    /// <summary>The ids of heroes whom the intro, the guides and a new account need. 9005 and 9006 lead the guild raid.</summary>
-    private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3006, 3015, 4006, 4010, 9005, 9006];
+    /// <summary>
+    /// The ids of heroes whom the intro, the guides, a new account and battles without a server need. 9005 and 9006 lead the guild raid, and 9014 leads the
+    /// enemies of the intro.
+    /// </summary>
+    private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3002, 3006, 4006, 4010, 9005, 9006, 9014];
 
     /// <summary>
     /// Passive skills that must hear of the end of an attack. Only a hero who fights at close range tells it, and only to the first passive skill: see <see
@@ -53,7 +56,16 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
             hero?.range <= SquadRules.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
             skills,
             $"passive skill {skills.passiveSkillId} is for close fighters");
+        Must(
+            hero?.range <= SquadRules.CloseRange || !WaitsForStrike(skills.passive2SkillId),
+            skills,
+            $"passive skill {skills.passive2SkillId} works in the first place only, since the hero fights from afar");
     }
+
+    /// <summary>Whether a passive skill acts when a strike hits. A shot lets only the hero's first passive skill do that.</summary>
+    private static bool WaitsForStrike(int passive) =>
+        typeof(TriggeredPassive).Assembly.GetType($"{typeof(TriggeredPassive).Namespace}.Tov_Skill_{passive}") is { } type
+        && Activator.CreateInstance(type) is TriggeredPassive { Trigger: Tov_PassiveCheckType.Strike };
 
     private void Friends(int bands)
     {
@@ -79,7 +91,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
     {
         foreach (GradeUpMaterial.Param cost in Tables.Get<GradeUpMaterial>().Rows())
         {
-            Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "a promotion costs something in each grade");
+            Must(cost.mcount.Length == Grades && cost.cost.Length == Grades, cost, "mcount and cost have five entries");
         }
 
         foreach (ActiveSkillInfo.Param skill in Tables.Get<ActiveSkillInfo>().Rows())

@@ -52,7 +52,7 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
             Must(row.type.Length == row.count.Length && row.type is [.., 0], row, "type and count go together and end with 0");
             Must(
-                row.endtime is ['\'', .. var end] && (end == "0" || DateTime.TryParse(end, out _)),
+                row.endtime is ['\'', .. var end] && (end == "0" || Wire.ReadTime(end) > default(DateTime)),
                 row,
                 "endtime is an apostrophe, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");

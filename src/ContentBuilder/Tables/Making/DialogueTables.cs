@@ -33,7 +33,7 @@ internal static class DialogueTables
         {
             foreach (DialogueLine line in texts.Dialogues.Find(file => file.Name == name)?.Lines ?? [])
             {
-                AddTo(sheets[sheet], line, speakers);
+                AddTo(sheets[sheet], line, speakers, design.Reader);
             }
         }
 
@@ -70,7 +70,7 @@ internal static class DialogueTables
     };
 
     /// <summary>Puts a line of a guide into the row of its number. Numbers that nobody uses leave empty rows.</summary>
-    private static void AddTo(List<TutorialDialog.Param> sheet, DialogueLine line, Speakers speakers)
+    private static void AddTo(List<TutorialDialog.Param> sheet, DialogueLine line, Speakers speakers, RowReader reader)
     {
         while (sheet.Count < line.Number)
         {
@@ -78,6 +78,11 @@ internal static class DialogueTables
         }
 
         TutorialDialog.Param row = sheet[line.Number - 1];
+        if (row.message.Length > 0)
+        {
+            reader.Problem($"{line.Place}: the line {row.message} of the same sheet has this number already");
+        }
+
         row.thumnail = speakers.Portrait(line);
         row.name = $"hero_{row.thumnail}";
         row.message = line.Key;

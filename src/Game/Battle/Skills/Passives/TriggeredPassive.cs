@@ -20,6 +20,9 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     [State]
     public int attackCount;
 
+    /// <summary>The moment at which the skill may act, unless equipment that brings it names another.</summary>
+    public Tov_PassiveCheckType Trigger => trigger;
+
     /// <summary>The hero that has the skill.</summary>
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
 
@@ -39,7 +42,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     public override void Init()
     {
         base.Init();
-        checkType = trigger;
+        checkType = Trigger;
         effectObject = effect.Length == 0 ? null : Tov_AssetLoader.Instance.GetObjectFromFile(package, effect);
     }
 
