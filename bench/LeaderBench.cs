@@ -16,7 +16,7 @@ internal static class LeaderBench
     /// <summary>The level and the grade of all heroes.</summary>
     private const int Level = 100, Grade = 3;
 
-    /// <summary>The game seconds after which a duel is given up.</summary>
+    /// <summary>The game seconds after which a duel hangs. The game itself ends every duel some seconds before.</summary>
     private const float Longest = 200;
 
     /// <summary>The game seconds after the end of a duel within which the game notes its result.</summary>
@@ -90,6 +90,11 @@ internal static class LeaderBench
         {
             stage.Outside.Wait();
             stage.RunFrame();
+        }
+
+        if (!Tov_SceneController.Instance.bWillEnd)
+        {
+            throw new InvalidOperationException($"A duel goes on after {Longest} seconds.");
         }
 
         // The game itself decides who has won. So a duel in which both squads fall together counts as lost.

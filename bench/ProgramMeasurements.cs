@@ -18,7 +18,8 @@ internal static class ProgramMeasurements
     {
         get
         {
-            string configuration = AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug";
+            // This program lies in a folder such as "bin/Release/net10.0".
+            string configuration = new DirectoryInfo(AppContext.BaseDirectory).Parent!.Name;
             return Path.Combine(Root, "src/Desktop/bin", configuration, "net10.0/Tov.dll");
         }
     }

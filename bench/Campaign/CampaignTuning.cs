@@ -22,7 +22,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     private const float SearchStep = 1 / 50f;
     private const int SearchSteps = 60;
 
-    /// <summary>The first seed of the tuning. The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
+    /// <summary>The first seed of the tuning. Without --first the bench begins at seed 1, and meets no fight that the tuning has learnt from.</summary>
     private const int FirstSeed = 1000;
 
     /// <summary>The limits of the values. Above the upper one fights take too long, but the end of a chapter may take longer.</summary>

@@ -16,10 +16,13 @@ internal readonly record struct Goal(float Won, float Seconds)
     /// <summary>The most seconds to which fights grow, and those that a chapter's boss adds.</summary>
     private const float LongestFight = 75, MoreForBoss = 10;
 
-    /// <summary>How far the part of the fights that is won may be off the goal by chance.</summary>
+    /// <summary>
+    /// How far the part of the fights that is won may be off the goal. With the usual ten fights, chance alone makes some stages of a whole campaign miss it:
+    /// one in eight of the chapters' last ones. So a stage that misses it is fought again with more seeds before anybody changes it.
+    /// </summary>
     private const float LeewayOfWins = 0.15f;
 
-    /// <summary>How far the length of the fights may be off the goal by chance, as a part of the goal.</summary>
+    /// <summary>How far the length of the fights may be off the goal, as a part of it.</summary>
     private const float LeewayOfTime = 0.3f;
 
     public static bool IsChaptersEnd(int stage) => stage % Tov_Data.StagesInChapter == 0;
@@ -42,7 +45,7 @@ internal readonly record struct Goal(float Won, float Seconds)
         return new Goal(won, IsChaptersEnd(stage) ? seconds + MoreForBoss : seconds);
     }
 
-    /// <summary>Whether the goal is missed by more than chance explains. Where nobody should lose, a single defeat misses it.</summary>
+    /// <summary>Whether the goal is missed by more than is allowed. Where nobody should lose, a single defeat misses it.</summary>
     public bool IsMissed(float won, float seconds)
     {
         float leeway = Won == 1 ? 0 : LeewayOfWins;

@@ -13,11 +13,15 @@ internal sealed record MonthOptions(int FirstDay, bool IsKeen, bool IsTraced, st
 {
     public static MonthOptions Read(string[] words)
     {
-        string? After(string option) => words.SkipWhile(word => word != option).ElementAtOrDefault(1);
         return new MonthOptions(
             After("--from") is { } day ? int.Parse(day, CultureInfo.InvariantCulture) : 1,
             words.Contains("--keen"),
             words.Contains("--trace"),
             After("--keep"));
+
+        // The word after an option's name, or null if the option isn't given. A month that was to be kept shall not be played in vain.
+        string? After(string option) => words.IndexOf(option) is >= 0 and var place
+            ? words.ElementAtOrDefault(place + 1) ?? throw new ArgumentException($"{option} needs a word after it.")
+            : null;
     }
 }

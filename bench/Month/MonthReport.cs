@@ -68,7 +68,7 @@ internal static class MonthReport
             string which = list == MissionSheet.Guide && unfinished.Length > 1
                 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it"
                 : string.Join(", ", unfinished);
-            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Nobody finished of the {kind} missions: {which}.");
+            Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Nobody finished these {kind} missions: {which}.");
         }
     }
 

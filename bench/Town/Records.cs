@@ -23,5 +23,5 @@ internal sealed record ContestRecord(int Day, bool IsWon);
 
 /// <summary>A fight in the arena.</summary>
 /// <param name="Day">The player's day.</param>
-/// <param name="IsEven">Whether the opponent had about the power that fits the player, whatever the heroes do in duels for it.</param>
+/// <param name="IsEven">Whether the opponent would count as equal if heroes did no better or worse in duels than their power tells.</param>
 internal sealed record DuelRecord(int Day, bool IsEven, bool IsWon);

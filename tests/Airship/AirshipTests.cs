@@ -129,7 +129,7 @@ public sealed class AirshipTests
             """);
         Assert.InRange(Player.skillPoint[0], 30, 100);
 
-        // The clock ran faster while the levels rose.
+        // The clock ran faster while the levels rose, and has its usual speed again.
         Assert.Equal(1, game.Stage.Clock.Scale);
     }
 

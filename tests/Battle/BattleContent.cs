@@ -109,7 +109,7 @@ internal static class BattleContent
             new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
         ]);
 
-        // An old friend raises the attack by a half.
+        // An old friend in the third band of levels raises the attack by a half, and a younger one by nothing.
         content.Add<relationData, relationData.Param>([new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]);
         content.AddSheets<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]);
 

@@ -162,7 +162,7 @@ public sealed class StageReportTests
         game.Play("wait next 20");
         Assert.Equal(1, game.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
 
-        // The next victory is no first one any more, so the story is over.
+        // The report went out after the story, so the stage counts as won.
         Assert.Equal(2, Player.scenarioManager.CurOpenStage);
     }
 

@@ -32,11 +32,30 @@ public sealed class UsedCodeTests
         foreach (MemberReferenceHandle handle in reader.MemberReferences)
         {
             MemberReference member = reader.GetMemberReference(handle);
-            if (member.Parent.Kind == HandleKind.TypeReference && NameOf(reader, (TypeReferenceHandle)member.Parent) is { } type)
+            if (TypeOf(reader, member) is { Kind: HandleKind.TypeReference } parent && NameOf(reader, (TypeReferenceHandle)parent) is { } type)
             {
                 yield return $"{type}.{reader.GetString(member.Name)}";
             }
         }
+    }
+
+    /// <summary>The type that has a member. For one of a generic type it is the type as it is written, without its arguments.</summary>
+    private static EntityHandle TypeOf(MetadataReader reader, MemberReference member)
+    {
+        if (member.Parent.Kind != HandleKind.TypeSpecification)
+        {
+            return member.Parent;
+        }
+
+        BlobReader signature = reader.GetBlobReader(reader.GetTypeSpecification((TypeSpecificationHandle)member.Parent).Signature);
+        if (signature.ReadSignatureTypeCode() != SignatureTypeCode.GenericTypeInstance)
+        {
+            return default;
+        }
+
+        // Before the type stands whether it is a class or a struct.
+        signature.ReadByte();
+        return signature.ReadTypeHandle();
     }
 
     /// <summary>The full name of a type of the game or the engine, or null for those of libraries.</summary>

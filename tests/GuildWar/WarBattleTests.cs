@@ -177,6 +177,8 @@ public sealed class WarBattleTests
     public async Task The_result_of_a_war_waits_while_the_way_back_from_a_raid_leads_through_the_hub()
     {
         await using GameRun game = WarRun.AtSea();
+
+        // On the way the hub opens and closes at once. A result that wanted to show there would log a warning.
         List<string> warnings = [];
         game.Stage.Logged += (kind, text, _) =>
         {

@@ -120,6 +120,8 @@ public sealed class LostAnswerTests
 
         // Whoever goes elsewhere now has everything that the server has paid.
         game.AssertMatchesServer();
+
+        // Some screens ask the server anew when an answer is missing, and need no second press.
         if (Waits())
         {
             Press();

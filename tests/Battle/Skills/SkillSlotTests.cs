@@ -21,10 +21,11 @@ public sealed class SkillSlotTests
         Assert.Equal(value, skill.activeEffect[0]!.skillValue);
     }
 
+    /// <summary>All passive skills of the game are of the first kind here. Levels count from 0, as grades do.</summary>
     [Theory]
-    [InlineData(Tov_SkillType.PassiveSkill, 1)]
     [InlineData(Tov_SkillType.Passive2Skill, 2)]
-    public void A_passive_skill_has_the_heros_grade_or_always_level_1(Tov_SkillType kind, int level)
+    [InlineData(Tov_SkillType.PassiveSkill, 1)]
+    public void A_passive_skill_has_the_heros_grade_or_by_its_kind_always_the_second_level(Tov_SkillType kind, int level)
     {
         const int StunningPassive = 2004;
         using var battle = new CastBattle(Tov_SceneGameType.Test);
