@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Finds pieces that a theme asks for in vain, and ground on which units would hardly be seen.</summary>
+/// <summary>Finds pieces and hours that a theme asks for in vain, and ground on which units would hardly be seen.</summary>
 internal static class ThemeCheck
 {
     /// <summary>The least contrast of the ground to the cream edge of units, where 1 is none.</summary>
@@ -20,7 +20,15 @@ internal static class ThemeCheck
             wanted = wanted.Append(home);
         }
 
-        IEnumerable<string> missing = wanted.Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}");
+        if (theme.Light is { } light)
+        {
+            wanted = wanted.Append("sky/" + light.Piece);
+        }
+
+        // The book has no light for "day", which needs none.
+        IEnumerable<string> unknownHours = (theme.Hours ?? []).Distinct().Where(hour => hour != "day" && !book.Hours.ContainsKey(hour));
+        IEnumerable<string> missing = wanted.Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
+            .Concat(unknownHours.Select(static hour => $"there is no hour {hour}"));
         return theme.Units ? missing.Concat(FaintGrounds(book, theme)) : missing;
     }
 
