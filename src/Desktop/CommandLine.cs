@@ -126,6 +126,13 @@ internal static class CommandLine
         }
 
         Options options = Gather(lines);
+        if (options.Days == null && (options.Popups || options.Full || options.InGuild || options.AtWar))
+        {
+            // The player's own account gets no such gifts, and its game mustn't begin at the next war.
+            Console.Error.WriteLine("--popups, --full, --guild and --war need --days.");
+            result = Refused;
+            return null;
+        }
 
         // After a war, the clock still tells of it until the next season begins.
         if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)

@@ -48,5 +48,14 @@ public sealed class SoundStepTests
     }
 
     [Fact]
+    public void A_file_that_is_no_JSON_is_told_with_its_line()
+    {
+        using var root = new ContentRoot();
+        root.Write("content/sounds/music/instruments.json", "{}");
+        root.Write("content/sounds/music/themes.json", "{\n  \"fold\": \"1 2\"\n  \"turn\": \"3\"\n}");
+        Assert.StartsWith("content/sounds/music/themes.json(3): ", Assert.Single(root.Build(new SoundStep())));
+    }
+
+    [Fact]
     public void A_misspelt_chord_is_no_chord() => Assert.Throws<InvalidDataException>(static () => new Scale("C major").Chord("5N"));
 }

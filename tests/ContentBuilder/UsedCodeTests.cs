@@ -1,6 +1,8 @@
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using System.Runtime.Loader;
 using ContentBuilder;
 using ContentBuilder.Building;
 using Hollin.TovRPG;
@@ -23,6 +25,36 @@ public sealed class UsedCodeTests
             .Select(static member => member is Type type ? type.FullName! : $"{member.DeclaringType!.FullName}.{member.Name}")];
 
         Assert.Empty(NamedOutside().Except(found));
+    }
+
+    [Fact]
+    public void Code_whose_cases_have_changed_places_counts_as_changed()
+    {
+        Assert.Equal(MarkOfSwitch(0, 1), MarkOfSwitch(0, 1));
+        Assert.NotEqual(MarkOfSwitch(0, 1), MarkOfSwitch(1, 0));
+    }
+
+    /// <summary>The mark of a method that returns 0 or 1, whose switch leads from each case to the answer at that place.</summary>
+    private static string MarkOfSwitch(params int[] answers)
+    {
+        var assembly = new PersistedAssemblyBuilder(new AssemblyName("Sample"), typeof(object).Assembly);
+        TypeBuilder type = assembly.DefineDynamicModule("Sample").DefineType("Sample", TypeAttributes.Public);
+        ILGenerator code = type.DefineMethod("Answer", MethodAttributes.Public | MethodAttributes.Static, typeof(int), [typeof(int)]).GetILGenerator();
+        Label[] places = [code.DefineLabel(), code.DefineLabel()];
+        code.Emit(OpCodes.Ldarg_0);
+        code.Emit(OpCodes.Switch, [.. answers.Select(answer => places[answer])]);
+        for (int i = 0; i < places.Length; i++)
+        {
+            code.MarkLabel(places[i]);
+            code.Emit(OpCodes.Ldc_I4, i);
+            code.Emit(OpCodes.Ret);
+        }
+
+        type.CreateType();
+        using var file = new MemoryStream();
+        assembly.Save(file);
+        file.Position = 0;
+        return new UsedCode(new AssemblyLoadContext(name: null).LoadFromStream(file).GetType("Sample")!.GetMethod("Answer")!).Mark;
     }
 
     private static IEnumerable<string> NamedOutside()

@@ -126,6 +126,9 @@ internal sealed class UsedCode
                     }
 
                     break;
+                case OperandType.InlineSwitch:
+                    code.AppendJoin(' ', step.Targets);
+                    break;
                 default:
                     code.Append(step.Operand);
                     break;

@@ -55,6 +55,12 @@ public sealed class ChapterMapStep : IStep
                 return;
             }
 
+            if (design is { Wet.Length: > 0, Water: null })
+            {
+                output.Problem($"{LandList}: chapter {number} has hills that are water, but no colour for it");
+                return;
+            }
+
             string package = $"map{number:00}";
             ChapterWay way = book.WayOf(number);
             SKBitmap picture = new LandPicture(themes, theme, design, way, pieces).Draw(seed: (uint)number);

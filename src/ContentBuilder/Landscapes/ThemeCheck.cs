@@ -20,6 +20,11 @@ internal static class ThemeCheck
             wanted = wanted.Append(home);
         }
 
+        if (theme.Light is { } light)
+        {
+            wanted = wanted.Append("sky/" + light.Piece);
+        }
+
         IEnumerable<string> missing = wanted.Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}");
         IEnumerable<string> unknownHours = (theme.Hours ?? []).Except([.. book.Hours.Keys, Theme.Day]).Select(static hour => $"there is no hour {hour}");
         return [.. missing, .. unknownHours, .. theme.Units ? FaintGrounds(book, theme) : []];

@@ -10,7 +10,7 @@ namespace ContentBuilder.Maps;
 /// <summary>Writes the points of a map at which units stand.</summary>
 internal static class UnitPoint
 {
-    /// <summary>The columns of two factors that have another name than their fields.</summary>
+    /// <summary>The columns of the table that have another name than the fields of the game, by the fields' names.</summary>
     private static readonly Dictionary<string, string> Columns = new() { ["criticalHit"] = "critical", ["addElementDamage"] = "addElemnetDamage" };
 
     public static XElement Write(Row row)
@@ -39,7 +39,7 @@ internal static class UnitPoint
             point.SetAttributeValue("applyScale", "yes");
         }
 
-        // The game assumes that each factor is 1. Only skillCool is no factor: there a 1 stands for a skill that isn't charged.
+        // Nearly all of these are factors, and the game assumes that they are 1. In skillCool a 1 stands for a skill that isn't charged.
         Tov_UnitStatus usual = Tov_UnitStatus.SetOne();
         var factors = new XElement("settingStatus");
         foreach (FieldInfo field in typeof(Tov_UnitStatus).GetFields(BindingFlags.Public | BindingFlags.Instance))

@@ -6,7 +6,10 @@ namespace ContentBuilder.Names;
 /// <summary>One instruction of a compiled method.</summary>
 /// <param name="Offset">Where it begins, in bytes.</param>
 /// <param name="Code">What it does.</param>
-/// <param name="Operand">The token of a member or string, the index of a local or argument, or a number, of which a long one is shortened.</param>
+/// <param name="Operand">
+/// The token of a member or string, the index of a local or argument, the way of a jump, or a number, of which a long one is shortened. Of a switch it is only the
+/// number of its cases: where they lead stands in the targets.
+/// </param>
 /// <param name="Targets">The offsets that it may jump to.</param>
 internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] Targets)
 {
@@ -35,7 +38,7 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
             int at = offset + code.Size;
             (int size, int operand) = code.OperandType switch
             {
-                // Short forms such as ldloc.2 carry their index in their name. For all others this number means nothing, and nobody reads it.
+                // Short forms such as ldloc.2 carry their index in their name. For all others this number means nothing.
                 OperandType.InlineNone => (0, code.Name![^1] - '0'),
                 OperandType.ShortInlineBrTarget => (1, (sbyte)bytes[at]),
                 OperandType.ShortInlineI or OperandType.ShortInlineVar => (1, bytes[at]),

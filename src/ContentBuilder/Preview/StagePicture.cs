@@ -10,7 +10,7 @@ internal static class StagePicture
 {
     private static readonly Dictionary<(SpriteImage Pixels, bool IsGrey), SKImage> Images = [];
 
-    /// <param name="view">The part of the world that is drawn, as wide as the area.</param>
+    /// <param name="view">The part of the world that is drawn. It fills the width of the area, and so should have the same shape.</param>
     /// <param name="area">The part of the canvas on which it is drawn.</param>
     public static void Draw(SKCanvas canvas, Stage stage, Box view, SKRect area)
     {

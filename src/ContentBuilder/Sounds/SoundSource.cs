@@ -43,8 +43,8 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
     public static IEnumerable<SoundSource> ReadTunes(string root)
     {
         string music = Path.Combine(root, Folder, "music");
-        JsonObject instruments = Read(Path.Combine(music, "instruments.json"));
-        JsonObject themes = Read(Path.Combine(music, "themes.json"));
+        JsonObject instruments = Read(root, Path.Combine(music, "instruments.json"));
+        JsonObject themes = Read(root, Path.Combine(music, "themes.json"));
         foreach (string file in Directory.GetFiles(music, "*.json").Order())
         {
             string name = Path.GetFileNameWithoutExtension(file);
@@ -53,7 +53,7 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
                 continue;
             }
 
-            JsonObject score = Read(file);
+            JsonObject score = Read(root, file);
             var band = new JsonObject();
             foreach ((_, JsonNode? part) in score["parts"]!.AsObject())
             {
@@ -81,7 +81,7 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
         HashSet<string> listed = File.Exists(list) ? [.. File.ReadLines(list).Select(static line => line.Split(',')[1])] : [];
         foreach (string file in Directory.GetFiles(Path.Combine(folder, "effects"), "*.json").Order())
         {
-            JsonObject group = Read(file);
+            JsonObject group = Read(root, file);
             JsonObject effects = group["effects"]!.AsObject();
             JsonObject? speakers = group["voices"]?.AsObject();
             foreach (string name in effects.Select(static effect => effect.Key))
@@ -124,7 +124,18 @@ internal sealed record SoundSource(string WrittenIn, string Name, bool IsTune, s
         return effect;
     }
 
-    private static JsonObject Read(string file) => JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();
+    /// <summary>Reads a file. If it is no JSON, the exception's message is a problem of the build, with file and line.</summary>
+    private static JsonObject Read(string root, string file)
+    {
+        try
+        {
+            return JsonNode.Parse(File.ReadAllText(file), documentOptions: Reading)!.AsObject();
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"{Path.GetRelativePath(root, file)}({fault.LineNumber + 1}): {fault.Message}", fault);
+        }
+    }
 }
 
 /// <summary>A tune with the instruments that play it, and the melodies that it shares with other tunes.</summary>

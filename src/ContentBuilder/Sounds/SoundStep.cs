@@ -23,9 +23,19 @@ public sealed class SoundStep : IStep
 
     public void Make(string root, Output output)
     {
-        // The tunes take longest, so they start first.
-        Parallel.ForEach(SoundSource.ReadTunes(root).Concat(SoundSource.ReadEffects(root)).ToArray(), sound =>
-            output.Add("sound", $"sound/{sound.Name}", sound.Text, () => Make(sound, output)));
+        SoundSource[] sounds;
+        try
+        {
+            // The tunes take longest, so they start first.
+            sounds = [.. SoundSource.ReadTunes(root), .. SoundSource.ReadEffects(root)];
+        }
+        catch (InvalidDataException fault)
+        {
+            output.Problem(fault.Message);
+            return;
+        }
+
+        Parallel.ForEach(sounds, sound => output.Add("sound", $"sound/{sound.Name}", sound.Text, () => Make(sound, output)));
     }
 
     /// <summary>Renders and packs a sound. If something is wrong with it, the output gets the problems, and the result is null.</summary>

@@ -12,7 +12,7 @@ internal sealed class ExplorationPages : PageFamily
         Page("away", AccountGifts.SendExpeditions),
         Page("scrolled", AccountGifts.SendExpeditions, "drag lands 0 70"),
 
-        // The last lands have the longest counts.
+        // The last lands give the most, so the numbers of their rewards are the longest.
         Page("last", AccountGifts.SendExpeditions, "drag lands 0 1200\nsleep 1\ndrag lands 0 1200\nsleep 1"),
         Page("squad", AccountGifts.SendExpeditions, "tap chapter3/choose"),
         Page("reward", AccountGifts.SendExpeditions, "tap chapter1/collect"),

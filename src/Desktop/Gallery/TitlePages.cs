@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The title's parts. No server is asked: each page shows by itself what the title would show after an answer.</summary>
+/// <summary>The title's parts, and the mishaps that it tells. Pages of the title ask no server: they show by themselves what would come after an answer.</summary>
 internal sealed class TitlePages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>

@@ -76,7 +76,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static RandomStart Newcomer(int days) =>
         new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
 
-    /// <summary>An account without tickets, which the arena and the towers ask for gems.</summary>
+    /// <summary>An account without tickets, so that the arena and the first tower ask for gems instead.</summary>
     private static RandomStart Duellist(int days) =>
         new(days, "without tickets", SpendTickets, "Lobby/world|World/(arena|tower)|^Arena/(formation/find|match)|/climb");
 

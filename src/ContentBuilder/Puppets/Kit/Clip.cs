@@ -2,7 +2,7 @@ namespace ContentBuilder.Puppets.Kit;
 
 /// <summary>Something that happens at a moment of a clip: the game calls the method <paramref name="Name"/> on the unit.</summary>
 /// <param name="Time">Seconds from the clip's start.</param>
-/// <param name="Value">What the receiver is given: a number, or the first of some numbers and how many they are.</param>
+/// <param name="Value">What the method is given: nothing, a number, or for one of several sounds the first one's number and how many there are.</param>
 public readonly record struct ClipEvent(float Time, string Name, object? Value = null);
 
 /// <summary>A movement.</summary>

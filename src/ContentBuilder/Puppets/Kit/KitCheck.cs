@@ -3,7 +3,10 @@ namespace ContentBuilder.Puppets.Kit;
 /// <summary>Finds missing pieces and colours, ids that two looks share, and clips whose events are missing, late or out of order.</summary>
 public static class KitCheck
 {
-    /// <summary>The events that lead through an action. They have a fixed order, and all others may stand anywhere.</summary>
+    /// <summary>
+    /// The events that lead through an action. Each kind of clip has its own, and all others may stand anywhere. Of a skill only the strikes are written:
+    /// <see cref="SkillTiming"/> adds the rest.
+    /// </summary>
     private static readonly string[] AwaitedEvents = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
 
     public static IEnumerable<string> Faults(PuppetKit kit) => LookFaults(kit).Concat(kit.Clips.All.SelectMany(EventFaults));
@@ -38,8 +41,7 @@ public static class KitCheck
         {
             "attack1" or "attack2" => names is ["AttackStrike", "AttackEnd"],
             "die" => names is ["DieEnd"],
-            "skill" => names is ["SkillCasting", "SkillStart", .. var strikes, "SkillEnd"]
-                && strikes.Length > 0 && strikes.All(static name => name == "SkillStrike"),
+            "skill" => names.Length > 0 && names.All(static name => name == "SkillStrike"),
             _ => true,
         };
         if (!isRight)
@@ -55,6 +57,12 @@ public static class KitCheck
         if (clip.Events.Any(e => e.Time > clip.Length))
         {
             yield return $"{clip.Name}: an event after the end";
+        }
+
+        // What comes before and after the strikes is stretched to the skill's timing, so neither may be empty.
+        if (clip.Events.Any(e => e.Name == "SkillStrike" && (e.Time <= 0 || e.Time >= clip.Length)))
+        {
+            yield return $"{clip.Name}: a strike at the very beginning or end";
         }
     }
 }

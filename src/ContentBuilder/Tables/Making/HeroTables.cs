@@ -20,6 +20,9 @@ internal static class HeroTables
     /// <summary>The skill without effect that the design gives to heroes with a single passive one. Screens don't show it.</summary>
     private const int BlankPassive = 2000;
 
+    /// <summary>The conditions in which nobody can cast, by the words of the skills' design.</summary>
+    private static readonly string[] Hindrances = ["Fainting", "Shock", "Freezing", "Silence"];
+
     public static void Make(GameDesign design, GameTables tables)
     {
         foreach (BossRow boss in design.Bosses.Where(static boss => boss.resistances.Length != boss.resistanceChances.Length))
@@ -138,7 +141,7 @@ internal static class HeroTables
         explain = $"skill_{skill.id}_text",
         coolTime = [.. skill.value.Select(_ => skill.coolDown)],
         value = skill.value,
-        hinders = skill.strikes.Append(skill.effects).Any(static strike => strike.Contains("Fainting") || strike.Contains("Silence")),
+        hinders = skill.strikes.Append(skill.effects).Any(static strike => Array.Exists(Hindrances, strike.Contains)),
     };
 
     /// <summary>The keys of the texts that somebody may say on an occasion.</summary>

@@ -67,7 +67,7 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
         /// <summary>The seconds until the skill is ready again, by the hero's grade. Battles take them from the template, like <see cref="value"/>.</summary>
         public float[] coolTime = [];
 
-        /// <summary>Whether it stuns or silences enemies, who can't cast for that time.</summary>
+        /// <summary>Whether it stuns, shocks, freezes or silences enemies, who can't cast for that time.</summary>
         public bool hinders;
 
         /// <summary>How much the skill does, by the hero's grade. Battles take it from the skill's template, into which the content build writes it.</summary>
