@@ -59,6 +59,22 @@ public sealed class HeroCastTests
     }
 
     [Fact]
+    public void A_shooting_hero_shows_no_hit_before_a_shot_has_hit()
+    {
+        // In the second cast the hero still knows whom it has hit in the first one.
+        const int Archer = 1004;
+        using var duel = new Sparring(new DuelTrial([Archer], Enemies, Level: 50, Grade: 2));
+        Tov_Soldier_Hero hero = duel.Squad[0];
+        duel.AllowSkills(hero);
+        duel.Run(Minute, until: () => duel.CastsOf(hero).Length > 1);
+        bool ShowsHit() => hero.Stage.Roots.Any(static root => root.Name.StartsWith("hit-"));
+        Assert.False(ShowsHit());
+        duel.Run(Minute, until: ShowsHit);
+        Assert.True(ShowsHit());
+        Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);
+    }
+
+    [Fact]
     public void A_quick_hero_who_turns_back_no_longer_stands_before_everybody()
     {
         // With a speed potion the hero becomes a bear before its cut-in is over, in which it is drawn before all others.
