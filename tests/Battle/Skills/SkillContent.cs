@@ -102,7 +102,7 @@ internal sealed class SkillContent : IStep
     private static ActiveSkillRow Row(Expected test)
     {
         string[] words = test.Skill.Split("; ");
-        var row = new ActiveSkillRow { id = IdOf(test), shape = words[0], side = "enemy", value = [1], coolDown = 20 };
+        var row = new ActiveSkillRow { id = IdOf(test), shape = words[0], side = "enemy", value = [1], coolDown = 20, shots = 1 };
         foreach (string word in words.Skip(1))
         {
             string[] cell = word.Split('=', 2);
