@@ -58,12 +58,13 @@ public sealed class HeroCastTests
         }
     }
 
-    [Fact]
-    public void A_shooting_hero_shows_no_hit_before_a_shot_has_hit()
+    [Theory]
+    [InlineData(1004)] // shoots
+    [InlineData(2012)] // summons
+    public void A_hero_shows_no_hit_before_a_shot_or_a_summon_has_hit(int id)
     {
         // In the second cast the hero still knows whom it has hit in the first one.
-        const int Archer = 1004;
-        using var duel = new Sparring(new DuelTrial([Archer], Enemies, Level: 50, Grade: 2));
+        using var duel = new Sparring(new DuelTrial([id], Enemies, Level: 50, Grade: 2));
         Tov_Soldier_Hero hero = duel.Squad[0];
         duel.AllowSkills(hero);
         duel.Run(Minute, until: () => duel.CastsOf(hero).Length > 1);
