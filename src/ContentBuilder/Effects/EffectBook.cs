@@ -16,7 +16,7 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 /// "spot" plays at a place, "body" at a unit and "area" over a part of the field. "shot" is what flies. "drop" is on the ground until the game takes it away,
 /// such as a find or a hazard. "screen" covers the whole screen, and so does "weather", whose pieces have no cut edge.
 /// </param>
-/// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
+/// <param name="Time">Its length in seconds. A shot flies for as long as the game wants, whatever this says.</param>
 /// <param name="At">
 /// The part of a unit at which the game shows it: "foot", "middle" or "head". This moves nothing, since whoever shows the effect puts it there. It only decides
 /// that an effect at the feet is drawn less far in front than the others.

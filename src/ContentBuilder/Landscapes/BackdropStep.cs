@@ -87,7 +87,9 @@ public sealed class BackdropStep : IStep
         return bitmap;
     }
 
-    /// <summary>Paints the rings of the sky around a place in view, and returns the sun or the moon that hangs there.</summary>
+    /// <summary>
+    /// Paints the sky as rings around a place in view, even for themes whose sky has waves in the game. Returns the sun or the moon that hangs there, if any.
+    /// </summary>
     private static Placed[] PaintSky(SKCanvas canvas, Backdrop line, Theme theme)
     {
         // In world units: to the right of the picture's middle, and above the floor.

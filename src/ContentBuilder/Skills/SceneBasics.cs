@@ -31,6 +31,9 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
 
     private readonly SkillStrike[] strikes = SkillStrike.Of(row);
 
+    /// <summary>How many strikes a scene can name. Whatever isn't of the shape "Single" has only "s0".</summary>
+    public int Strikes => row.shape == "Single" ? strikes.Length : 1;
+
     /// <summary>
     /// What is seen, in the words of <see cref="SkillScene.looks"/>. "s0 hit-cut-fire hit,0.6 x0.5" shows the effect hit-cut-fire at the first strike, 0.6
     /// above the feet of everybody who is struck, and in half its size. "aim" is the moment in which the skill is announced, before the first strike.

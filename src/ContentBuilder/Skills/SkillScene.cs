@@ -7,6 +7,9 @@ namespace ContentBuilder.Skills;
 /// <summary>What is seen and heard of an active skill: a row of content/tables/design/skillscenes.csv.</summary>
 public sealed class SkillScene
 {
+    /// <summary>The highest number of a shake that the battle's camera knows.</summary>
+    private const int StrongestShake = 5;
+
     public int id;
 
     /// <summary>The effect that flies or falls, for shots and summons.</summary>
@@ -19,7 +22,7 @@ public sealed class SkillScene
     /// The effects, as "WHEN EFFECT WHERE xSIZE", of which the last two may be left out. "s0 shake 2" shakes the camera instead, with a strength from 1 to 5.
     /// <para>
     /// A skill begins with its cut-in, which announces it while everybody else stands still. WHEN is "aim" for the beginning of that, a number for seconds
-    /// after its end, or "s0" for the first strike; "s0+0.1" comes a little later. For shots and summons "s0" means every hit.
+    /// after its end, or "s0" for the first strike; "s0+0.1" comes a little later. For shots and summons "s0" means every hit, and there is no "s1".
     /// </para>
     /// <para>
     /// WHERE is a place in front of the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped; "hit,0.8" is 0.8 above their feet.
@@ -43,7 +46,13 @@ public sealed class SkillScene
         XElement cue = Cue(words[0]);
         if (words is [_, "shake", var strength])
         {
-            cue.SetAttributeValue("shake", Whole(strength));
+            int shake = Whole(strength);
+            if (shake is < 1 or > StrongestShake)
+            {
+                throw new FormatException($"\"{text}\" has a strength that isn't from 1 to {StrongestShake}");
+            }
+
+            cue.SetAttributeValue("shake", shake);
             return cue;
         }
 

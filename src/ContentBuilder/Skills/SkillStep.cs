@@ -72,6 +72,14 @@ public sealed class SkillStep : IStep
 
                 row = skill;
                 Add(output, new ActiveSkillTemplate(skill, scene, cues), skill.id);
+
+                // This comes last, since a fault of the skill's own row may be the reason for it.
+                row = scene;
+                int lastStrike = cues.Elements().Max(static cue => (int)cue.Attribute("moment")!) - (int)CueMoment.FirstStrike;
+                if (lastStrike >= basics.Strikes)
+                {
+                    throw new FormatException($"the skill has no strike s{lastStrike}");
+                }
             }
             catch (FormatException fault)
             {

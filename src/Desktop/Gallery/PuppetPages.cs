@@ -6,7 +6,10 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Sheets of puppets: everybody side by side, so that twins are seen at once, and the movements of each way to hold a weapon.</summary>
 internal sealed class PuppetPages : PageFamily
 {
-    /// <summary>The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on.</summary>
+    /// <summary>
+    /// The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on. The pages are listed before any table can be read, so whoever adds a hero,
+    /// a boss or a soldier adds it here too.
+    /// </summary>
     public static readonly int[] Heroes =
         [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
 
@@ -23,12 +26,14 @@ internal sealed class PuppetPages : PageFamily
     /// </summary>
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
 
+    private static readonly int[] Bosses = [.. Enumerable.Range(9001, 16)];
+
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];
 
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("puppets-heroes", columns: 16, width: 2.5f, [.. Heroes.Select(static id => new Pose(id))]),
-        Page("puppets-bosses", columns: 6, width: 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
+        Page("puppets-bosses", columns: 6, width: 4.6f, [.. Bosses.Select(static id => new Pose(id))]),
         Page(
             "puppets-soldiers",
             columns: Soldiers.Length,

@@ -58,6 +58,23 @@ public sealed class HeroCastTests
         }
     }
 
+    [Theory]
+    [InlineData(1004)] // shoots
+    [InlineData(2012)] // summons
+    public void A_hero_shows_no_hit_before_a_shot_or_a_summon_has_hit(int id)
+    {
+        // In the second cast the hero still knows whom it has hit in the first one.
+        using var duel = new Sparring(new DuelTrial([id], Enemies, Level: 50, Grade: 2));
+        Tov_Soldier_Hero hero = duel.Squad[0];
+        duel.AllowSkills(hero);
+        duel.Run(Minute, until: () => duel.CastsOf(hero).Length > 1);
+        bool ShowsHit() => hero.Stage.Roots.Any(static root => root.Name.StartsWith("hit-"));
+        Assert.False(ShowsHit());
+        duel.Run(Minute, until: ShowsHit);
+        Assert.True(ShowsHit());
+        Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);
+    }
+
     [Fact]
     public void A_quick_hero_who_turns_back_no_longer_stands_before_everybody()
     {

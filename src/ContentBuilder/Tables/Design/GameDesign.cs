@@ -73,6 +73,10 @@ internal sealed class GameDesign
     /// <param name="source">The row with the letter, for complaints.</param>
     public SoldierRow Soldier(char letter, object source) => Find(Soldiers, soldier => soldier.letter == letter, source, $"soldier {letter}");
 
+    /// <summary>The gold that the collection pays for a piece of equipment.</summary>
+    public int BookGoldOf(TreasureData.Param piece) =>
+        Find(EquipmentBook, row => row.grade == piece.grade, piece, $"row in equipmentbook.csv for grade {piece.grade}").gold;
+
     /// <summary>Makes a table's row from each row of the design. If one turns out to be wrong later, the fault is told with the place in the design.</summary>
     public List<TRow> MakeRows<TSource, TRow>(IEnumerable<TSource> sources, Func<TSource, TRow> make)
         where TSource : class

@@ -145,7 +145,8 @@ internal static class CampaignTables
         Point[] Wave(int number)
         {
             // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
-            BossRow row = design.Bosses.Find(boss => boss.id == Tov_RegenEvent.FirstBoss + number)!;
+            int id = Tov_RegenEvent.FirstBoss + number;
+            BossRow row = design.Bosses.Find(boss => boss.id == id) ?? throw new InvalidDataException($"bosses.csv has no boss {id}, whom the raid needs");
             int level = RaidBalance.Level + (number * RaidBalance.LevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
             Point[] wave = [boss, .. Enumerable.Range(0, RaidBalance.Soldiers).Select(_ => points.Soldier(row, Swordsman, level))];

@@ -28,7 +28,7 @@ internal static class CollectionTable
         name = piece.name,
         worth = piece.grade,
         rewardtype = (int)Tov_Property.GoldCoin,
-        rewardcount = design.EquipmentBook.Find(row => row.grade == piece.grade)?.gold ?? 0,
+        rewardcount = design.BookGoldOf(piece),
 
         // All grades of a kind share a text: 10302 is 10002 in grade 3.
         explain = $"equip_{piece.id - (piece.grade * 100)}_text",

@@ -61,7 +61,9 @@ internal static class TowerTables
     /// <summary>Those who defend a floor, with the numbers that its rules give them. A rule such as "hero speed 0.8" changes all heroes there.</summary>
     private static List<Point> Units(GameDesign design, UnitPoints points, FloorRow floor)
     {
-        List<Point> all = UnitPoints.InGroups(Enumerable.Range(0, floor.enemy.Length).Select(place => Defender(design, points, floor, place)));
+        // The checks of the tables tell of a list that is too short. Until then only those stand here who are in all lists.
+        int defenders = new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.Min(static list => list.Length);
+        List<Point> all = UnitPoints.InGroups(Enumerable.Range(0, defenders).Select(place => Defender(design, points, floor, place)));
         foreach (string rule in floor.rules)
         {
             points.ApplyRule(floor, rule, all);

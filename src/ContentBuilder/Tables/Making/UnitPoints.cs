@@ -51,6 +51,12 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
             return point;
         }
 
+        if (grade < 0 || grade >= hero.attack.Length)
+        {
+            design.Reader.Problem($"{design.Reader.Place(source)}: hero {id} has no grade {grade + 1}");
+            return point;
+        }
+
         // On a map a hero's numbers are those of its grade's band, plus what the band adds for each level from the first one on.
         point.attack = wanted.Attack / (hero.attack[grade] + (hero.attackPlus[grade] * level));
         point.health = wanted.Health / (hero.health[grade] + (hero.healthPlus[grade] * level));

@@ -36,6 +36,11 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
+    /// <summary>Shows nothing, since nobody is hit when the hero begins to shoot. Each shot shows its own hit.</summary>
+    public override void SkillStrike(int index)
+    {
+    }
+
     /// <summary>Brings the effects to somebody whom a shot has hit. It does nothing if the hero has gone meanwhile.</summary>
     public void ShotStrke(Node? struck)
     {

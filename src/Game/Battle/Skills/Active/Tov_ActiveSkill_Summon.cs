@@ -54,6 +54,11 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         StartRoutine(Summon());
     }
 
+    /// <summary>Shows nothing, since nobody is hit when the hero begins to summon. Each weapon shows its own hits.</summary>
+    public override void SkillStrike(int index)
+    {
+    }
+
     public override void SkillEnd()
     {
         base.SkillEnd();
