@@ -34,4 +34,14 @@ public sealed class DialogueFileTests : IDisposable
         Assert.Equal(("Pin", "Hello!"), (talk.Lines[0].Speaker, talk.Lines[0].English));
         Assert.DoesNotContain(talk.Lines, static line => line.Speaker == "Mo");
     }
+
+    /// <summary>Otherwise its lines would be said before the battle.</summary>
+    [Fact]
+    public void A_misspelt_part_is_told()
+    {
+        root.Write("talk.md", "## Closng\n");
+        var problems = new List<string>();
+        DialogueFile.Read(root.Folder, "talk.md", problems.Add);
+        Assert.StartsWith("talk.md(1): ", Assert.Single(problems));
+    }
 }

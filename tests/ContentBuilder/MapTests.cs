@@ -39,6 +39,8 @@ public sealed class MapTests : IDisposable
     [InlineData("", "", null)]
     [InlineData("""trigger" event="StartEvent" """, """trigger" event="Start" """, "no event is called Start")]
     [InlineData("""eventName="LoadEvent" """, """eventName="StartEvent" """, "there are two events StartEvent")]
+    [InlineData("""eventName="UnitMoveEvent" """, """eventName="MoveEvent" """, "called UnitMoveEvent, whose first step is #P_Player")]
+    [InlineData("""eventName="BossEvent" """, """eventName="Boss" """, "the boss never comes without a Tov_BossEvent called BossEvent")]
     [InlineData("""eventCount="2" """, """eventCount="1" """, "eventCount must be at least 2, the size of the boss's own group, or the boss never comes")]
     [InlineData("""<object id="P_Boss">""", """<object id="P_Late">""", "there must be one boss in the map, in P_Boss, or the battle never ends")]
     [InlineData("""<Tov_MapUnitPoint row="2"/>""", "", "no unit point names the rows 2")]
@@ -62,6 +64,17 @@ public sealed class MapTests : IDisposable
         {
             Assert.Contains(faults, found => found.EndsWith(fault, StringComparison.Ordinal));
         }
+    }
+
+    /// <summary>All other maps are made after the first one, so without it there is only this to tell.</summary>
+    [Fact]
+    public void A_first_map_that_is_no_XML_is_told_with_its_line()
+    {
+        root.Write("content/maps/Map_Stage01.xml", "<object>\n</objet>");
+        var output = new Output();
+        new MapStep().Make(root.Folder, output);
+
+        Assert.StartsWith("content/maps/Map_Stage01.xml(2): ", Assert.Single(output.Problems));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed class SkillSceneTests
     [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound", "there is no sound \"no-such-sound\"")]
     [InlineData("skillscenes", "5001,A strike too many,,,s2 cut-fire,", "the skill has no strike s2")]
     [InlineData("skillscenes", "5001,Too strong a shake,,,s0 shake 6,", "\"s0 shake 6\" has a strength that isn't from 1 to 5")]
+    [InlineData("skillscenes", "5001,A shot that nobody takes away,,,s0 orb-fire,", "effect/orb-fire would stay for ever")]
     [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,", "\"0:4\" is not written as start:width:effects")]
     [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,", "a skill of the shape Single needs a strike")]
     [InlineData("activeskills", "5001,A misspelt side,Single,Enemy,1,20,0:4:Knockback 1,,,,,,,,,,,,,,,", "there is no side \"Enemy\"")]

@@ -14,15 +14,15 @@ public sealed class EffectStep : IStep
 
     public IEnumerable<string> Inputs => [StageArt.Pieces, .. Books, StageArt.Themes];
 
-    /// <summary>All effects of both books, by their names.</summary>
-    internal static IEnumerable<KeyValuePair<string, Effect>> ReadAll(string root) =>
-        Books.SelectMany(book => EffectBook.Read(Path.Combine(root, book)).Effects);
+    /// <summary>All effects of both books with the names of their templates, each in all its colours.</summary>
+    internal static IEnumerable<(string Name, Effect Effect)> ReadAll(string root) =>
+        Books.SelectMany(book => EffectBook.Read(Path.Combine(root, book)).Effects).SelectMany(static pair => InAllColours(pair.Key, pair.Value));
 
     public void Make(string root, Output output)
     {
         var pieces = new PieceFolder(Path.Combine(root, StageArt.Pieces));
         var sprites = new EffectSprites();
-        foreach ((string name, Effect effect) in ReadAll(root).SelectMany(static pair => InAllColours(pair.Key, pair.Value)))
+        foreach ((string name, Effect effect) in ReadAll(root))
         {
             if (effect.Parts.FirstOrDefault(part => !pieces.Has(part.Path)) is { } missing)
             {

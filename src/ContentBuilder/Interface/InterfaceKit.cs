@@ -23,7 +23,7 @@ internal sealed class InterfaceKit
         DesignedIcons = new DesignedIconArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
     }
 
-    /// <summary>The files on which every picture can depend. Icons depend on <see cref="DesignList"/> too.</summary>
+    /// <summary>The files on which all pictures depend. The game's icons are put together from these, and depend on <see cref="DesignList"/> too.</summary>
     public static IEnumerable<string> Inputs =>
         [$"{Folder}/sheet.json", $"{Folder}/pieces", $"{Folder}/icons", Typefaces.Files["title"], Typefaces.Files["spare"]];
 

@@ -24,13 +24,15 @@ internal static class MapCheck
             yield return At(trigger, $"no event is called {trigger.Attribute("event")!.Value}");
         }
 
-        XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
+        // The rules of the campaign call these two events by their names.
+        XElement? Find(string kind, string name) => Array.Find(events, found => found.Name == kind && Name(found) == name);
+        XElement? march = Find(nameof(Tov_UnitMoveEvent), Tov_EventManager.SquadEvent);
         if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != TheSquad)
         {
-            yield return At(march ?? map, $"the battle can't begin without a {nameof(Tov_UnitMoveEvent)} whose first step is {TheSquad}");
+            string wanted = $"a {nameof(Tov_UnitMoveEvent)} called {Tov_EventManager.SquadEvent}, whose first step is {TheSquad}";
+            yield return At(march ?? map, $"the battle can't begin without {wanted}");
         }
 
-        XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
         XElement[] bosses = [.. UnitPoint.Bosses(map)];
 
         // A point stands on an object of its own, which lies in that of the group.
@@ -40,11 +42,17 @@ internal static class MapCheck
             yield break;
         }
 
+        if (Find(nameof(Tov_BossEvent), Tov_EventManager.BossEvent) is not { } entrance)
+        {
+            yield return At(map, $"the boss never comes without a {nameof(Tov_BossEvent)} called {Tov_EventManager.BossEvent}");
+            yield break;
+        }
+
         // The boss and its escort count as enemies from the start, though nobody sees them yet.
         int groupSize = group.Elements().Count();
-        if ((int?)entrance?.Attribute("eventCount") is not { } count || count < groupSize)
+        if ((int?)entrance.Attribute("eventCount") is not { } count || count < groupSize)
         {
-            yield return At(entrance ?? map, $"eventCount must be at least {groupSize}, the size of the boss's own group, or the boss never comes");
+            yield return At(entrance, $"eventCount must be at least {groupSize}, the size of the boss's own group, or the boss never comes");
         }
     }
 

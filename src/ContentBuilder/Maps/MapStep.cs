@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using ContentBuilder.Building;
 using ContentBuilder.Skills;
@@ -23,12 +24,16 @@ internal sealed class MapStep : IStep
 
     public void Make(string root, Output output)
     {
+        if (ReadFirst(root, output) is not { } firstMap)
+        {
+            return;
+        }
+
         // What is wrong with the tables is told by their own step.
         var design = new GameDesign(new RowReader(root, static _ => { }));
         var sounds = new SoundNames(design.Reader);
         GameTables tables = MakeTables(root, design);
         Dictionary<string, MapUnitPointData> units = tables.OfKind<MapUnitPointData>().ToDictionary(static table => table.Name, static table => table.Table);
-        XElement firstMap = XElement.Load(Path.Combine(root, Folder, $"{Tov_Data.MapOfStage(1)}.xml"));
         foreach (StageRow stage in design.Stages)
         {
             int chapter = ((stage.stage - 1) / Tov_Data.StagesInChapter) + 1;
@@ -55,6 +60,21 @@ internal sealed class MapStep : IStep
 
         // The maps of all other modes.
         new FieldMaps(firstMap, design, tables, output).Add();
+    }
+
+    /// <summary>The map of the first stage, after which the others are made. Null if its file can't be read, and the problem is told.</summary>
+    private static XElement? ReadFirst(string root, Output output)
+    {
+        string file = $"{Folder}/{Tov_Data.MapOfStage(1)}.xml";
+        try
+        {
+            return XElement.Load(Path.Combine(root, file));
+        }
+        catch (XmlException fault)
+        {
+            output.Problem($"{file}({fault.LineNumber}): {fault.Message}");
+            return null;
+        }
     }
 
     /// <summary>

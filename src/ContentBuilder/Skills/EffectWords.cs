@@ -20,8 +20,10 @@ internal sealed class EffectWords
             strikes.Add(strike);
             foreach (string[] word in text.Split('+').Select(static word => word.Trim().Split(' ')))
             {
+                // TryParse also takes numbers, so the kind must be written as it is called.
                 if (word.Length != 2
                     || !Enum.TryParse(word[0], out Tov_SkillEffectType kind)
+                    || kind.ToString() != word[0]
                     || !float.TryParse(word[1], CultureInfo.InvariantCulture, out float value)
                     || !strike.TryAdd(kind, value))
                 {

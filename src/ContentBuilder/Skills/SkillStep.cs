@@ -49,7 +49,7 @@ public sealed class SkillStep : IStep
         var design = new GameDesign(reader);
         var sounds = new SoundNames(reader);
         Dictionary<int, SkillScene> scenes = ReadScenes(reader);
-        HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
+        HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static made => !made.Effect.Ends).Select(static made => $"effect/{made.Name}")];
         foreach (ActiveSkillRow skill in design.ActiveSkills)
         {
             // The row that is being read, whose file and line are told with a fault.

@@ -22,7 +22,8 @@ internal static class WrittenTables
             foreach (string path in Directory.EnumerateFileSystemEntries(folder).Order(StringComparer.Ordinal))
             {
                 string name = Path.GetFileNameWithoutExtension(path);
-                string[] sheets = Directory.Exists(path) ? [.. Directory.EnumerateFiles(path, "*.csv").Order(StringComparer.Ordinal)] : [path];
+                bool isFolder = Directory.Exists(path);
+                string[] sheets = isFolder ? [.. Directory.EnumerateFiles(path, "*.csv").Order(StringComparer.Ordinal)] : [path];
                 if (GameTables.ClassOf(name) is not { } type || type.BaseType is not { IsGenericType: true } tableOfRows)
                 {
                     reader.Problem($"{Path.GetRelativePath(root, path)}(1): the game has no table {name}");
@@ -32,23 +33,22 @@ internal static class WrittenTables
                 object table = Activator.CreateInstance(type)!;
                 IEnumerable<string> files = sheets.Select(sheet => Path.GetRelativePath(root, sheet));
                 Type row = tableOfRows.GenericTypeArguments[0];
-                Filling.MakeGenericMethod(row).Invoke(null, [table, files, reader]);
+                Filling.MakeGenericMethod(row).Invoke(null, [table, files, isFolder, reader]);
                 tables.Add(package, name, table);
             }
         }
     }
 
-    /// <summary>Adds a sheet for each file, and tells when one is missing between them.</summary>
-    private static void Fill<TRow>(StaticTable<TRow> table, IEnumerable<string> files, RowReader reader)
+    /// <summary>Adds a sheet for each file. In a folder their names count them, so it tells when a number is missing.</summary>
+    private static void Fill<TRow>(StaticTable<TRow> table, IEnumerable<string> files, bool isFolder, RowReader reader)
         where TRow : class, new()
     {
         foreach (string file in files)
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            bool isNumbered = char.IsDigit(name[0]);
-            if (isNumbered && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
+            if (isFolder && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
             {
-                reader.Problem($"{file}(1): sheet {table.sheets.Count} is missing before it");
+                reader.Problem($"{file}(1): the name of this sheet must begin with {table.sheets.Count}-");
             }
 
             table.sheets.Add(new() { name = name, list = reader.Read<TRow>(file) });

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace ContentBuilder.Texts;
 
-/// <summary>Takes the lines of a dialogue's file one after the other.</summary>
+/// <summary>Takes the lines of a dialogue's file one after the other. Those that have none of its forms are remarks, and the game doesn't show them.</summary>
 /// <param name="name">The dialogue's name, with which the keys of its lines begin.</param>
 /// <param name="problem">Gets faults.</param>
 internal sealed partial class DialogueReader(string name, Action<string> problem)
@@ -27,6 +27,10 @@ internal sealed partial class DialogueReader(string name, Action<string> problem
         {
             EndSpeech();
             isClosing = line == "## Closing";
+            if (!isClosing && line != "## Opening")
+            {
+                problem($"{place}: a dialogue has only the parts Opening and Closing");
+            }
         }
         else if (Speaker().Match(line) is { Success: true } speaker)
         {

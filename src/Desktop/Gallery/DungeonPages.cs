@@ -24,7 +24,7 @@ internal sealed class DungeonPages : PageFamily
     private static GamePage Page(string name, string steps, Action<Call>? prepare = null) =>
         new(name) { Menu = Tov_MenuType.WeekDungeon, Steps = Ready + steps, Prepare = prepare ?? Regular };
 
-    /// <summary>A player with a squad who has won once today.</summary>
+    /// <summary>A player with a squad who has used up one ticket.</summary>
     private static void Regular(Call call)
     {
         call.CopyCampaignSquad(SquadNumber.WeekDungeon);

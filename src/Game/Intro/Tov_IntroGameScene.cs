@@ -24,7 +24,7 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
     }
 
     /// <summary>Brings the boss of a map that has such an event. On the present one the boss stands from the start.</summary>
-    public override void CheckGameEnd() => Tov_EventManager.Instance.CheckEvent("BossEvent");
+    public override void CheckGameEnd() => Tov_EventManager.Instance.CheckEvent(Tov_EventManager.BossEvent);
 
     /// <summary>Fills in the result, which nothing reads, and lets the script say its last lines.</summary>
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)

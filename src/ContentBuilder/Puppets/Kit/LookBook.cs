@@ -59,7 +59,7 @@ public sealed class LookBook
         var pieces = new Dictionary<string, List<string>>();
         foreach (string name in names.Split(' '))
         {
-            string kind = name[..name.IndexOf('-')];
+            string kind = name.Split('-')[0];
             if (kind == "weapon" && pieces.ContainsKey(kind))
             {
                 kind = "off";

@@ -16,7 +16,7 @@ public sealed class PieceShape
         bool isLine = element.Attribute("stroke-width") != null;
         Colour = words.First(static w => !Manners.Contains(w));
         GluedOn = words.Contains("on");
-        HasSecondTone = !isLine && !words.Contains("flat");
+        HasSecondTone = !GluedOn && !isLine && !words.Contains("flat");
         HasCutEdge = !GluedOn && !words.Contains("bare");
         Area = Outline(element);
         if (isLine)
@@ -39,7 +39,7 @@ public sealed class PieceShape
     /// <summary>Whether the shape is glued on the one before it and cut off at its border.</summary>
     public bool GluedOn { get; }
 
-    /// <summary>Whether the shape has a shade of its own. One that is glued on lies in the shade of the card below it instead.</summary>
+    /// <summary>Whether the shape has a shade of its own. One that is glued on has none: it lies in the shade of the card below it.</summary>
     public bool HasSecondTone { get; }
 
     /// <summary>Whether the pale edge of the card shows around the shape.</summary>

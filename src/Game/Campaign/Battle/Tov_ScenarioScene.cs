@@ -55,7 +55,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         Tov_ItemManager.Instance.SetEnable(true);
 
         // The first step of this event brings the squad onto the field.
-        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", targetName: null, param: 0);
+        Tov_EventManager.Instance.EventExcute(Tov_EventManager.SquadEvent, targetName: null, param: 0);
         if (sceneController.ScenarioUI is { } ui)
         {
             sceneController.StartRoutine(ui.ReadyGo());
@@ -69,7 +69,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     {
         // With "total" soldiers would count too, but they can't go on without a hero.
         sceneController.CheckEnemyWin(total: false);
-        Tov_EventManager.Instance.CheckEvent("BossEvent");
+        Tov_EventManager.Instance.CheckEvent(Tov_EventManager.BossEvent);
 
         // A map that couldn't make its boss is won when no enemy is left, soldiers included.
         sceneController.CheckPlayerWin(total: true);

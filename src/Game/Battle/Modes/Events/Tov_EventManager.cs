@@ -8,6 +8,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
 {
+    /// <summary>The names of the events with which the campaign brings the squad onto the field, and later the boss.</summary>
+    public const string SquadEvent = "UnitMoveEvent", BossEvent = "BossEvent";
+
     [State]
     public Dictionary<string, Tov_Event> eventList = [];
 

@@ -23,7 +23,7 @@ public sealed class LandMusic : Component
         Tov_SoundManager.Instance.DrumsPlay = Tov_SceneController.Instance is { bStart: true, bWillEnd: false } && SeesEnemy();
 
         // The boss's event switches itself off when it happens.
-        if (boss != null && Tov_EventManager.Instance.GetEvent("BossEvent") is { isEnable: false })
+        if (boss != null && Tov_EventManager.Instance.GetEvent(Tov_EventManager.BossEvent) is { isEnable: false })
         {
             Tov_SoundManager.Instance.PlayMusic(boss);
             boss = null;
