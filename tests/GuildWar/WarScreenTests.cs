@@ -237,6 +237,19 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task Whoever_has_just_withstood_the_player_is_no_longer_called_weak()
+    {
+        await using GameRun game = WarRun.AtSea(static (war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_lose, mine, mine.since, other: enemy));
+        game.Play("""
+            tap myShip
+            tap attack
+            tap takenCell
+            tap inspect
+            wait "Either side can win."
+            """);
+    }
+
+    [Fact]
     public async Task Gems_buy_time_and_fuel_and_the_next_fuel_costs_more()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());

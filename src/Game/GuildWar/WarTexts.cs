@@ -44,11 +44,23 @@ public static class WarTexts
         return string.Join('\n', new[] { chances, weakness, lead, defeats }.Where(static line => line.Length > 0));
     }
 
-    /// <inheritdoc cref="SquadRules.Threat"/>
+    /// <summary>
+    /// The stars of <see cref="SquadRules.Threat"/> for an enemy. Whoever has just beaten the player without losing a hero never counts as weak, since the same
+    /// fight would come again.
+    /// </summary>
     public static int Threat(Tov_GuildWarUser enemy)
     {
         int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
-        return SquadRules.Threat(OwnPower * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
+        int threat = SquadRules.Threat(OwnPower * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
+        return HasWithstood(enemy) ? Math.Max(2, threat) : threat;
+    }
+
+    /// <summary>Whether the last attack on an enemy was the player's, and failed without a point for any of its heroes.</summary>
+    private static bool HasWithstood(Tov_GuildWarUser enemy)
+    {
+        Tov_GuildWarManager war = Tov_UserInfo.Instance.guildWarManager;
+        Tov_GuildWarLog? last = war.logList.Find(entry => entry.targetName == enemy.name && IsOurs(entry));
+        return last is { actionType: Tov_GuildWarLog.ActionType.battle_lose, param: 0 } && last.userKey == war.myInfo?.userKey;
     }
 
     /// <summary>The ids of the heroes on a ship who haven't fallen.</summary>

@@ -37,7 +37,9 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         IsDuel = true,
         Power = Player.guildWarManager.myInfo?.battlePoint ?? 0,
         RivalPower = Player.guildWarManager.battleEnemyInfo?.battlePoint ?? 0,
-        Threat = Player.guildWarManager.battleEnemyInfo is { } enemy ? WarTexts.Threat(enemy) : 0,
+
+        // The same ship waits there again. So nobody should hope for better luck, as in the arena, where the next opponent is another one.
+        Threat = Player.guildWarManager.battleEnemyInfo is { } enemy ? Math.Max(2, WarTexts.Threat(enemy)) : 0,
         StayDown = sceneController.resultInfo.record.EnemyHeroes - fight.Enemies.Length,
     };
 
