@@ -231,6 +231,8 @@ public sealed class MishapTests
             tap mishapOk
             gone mishapOk
             """);
+
+        // The battle's own pause is still open below the message, so that the player goes on when ready.
         Assert.Equal(0, game.Stage.Clock.Scale);
     }
 
