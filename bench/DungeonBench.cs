@@ -25,7 +25,7 @@ internal static class DungeonBench
     /// </summary>
     private const float LeastWonByFitting = 0.6f, MostWonByOthers = 0.4f;
 
-    /// <summary>The bounds for the median length of a fight on the last difficulty, in game seconds.</summary>
+    /// <summary>The bounds for the median length of the fights of fitting squads on the last difficulty, in game seconds.</summary>
     private const float ShortestOnLast = 60, LongestOnLast = 150;
 
     public static bool Run(string[] words)
@@ -47,7 +47,7 @@ internal static class DungeonBench
         bool isFitForLast = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
         bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (!isLast || isFitForLast);
         Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {difficulty + 1}, power {fitting[0].Power:N0}: "
-            + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
+            + $"{Won(fitting):0 %} won with three fitting heroes in a median of {median:0} s, {Won(others):0 %} without");
         Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         return good;
 
@@ -75,7 +75,9 @@ internal static class DungeonBench
         watch.AwaitBattle();
 
         int power = Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.power[difficulty];
-        HeroPower.SetPlayers(power);
+
+        // The menu counts a squad's power without the bonus of a shared element. All squads here have that bonus already, and would lose it otherwise.
+        HeroPower.SetPlayers(power * (1 + HeroPower.SharedElementBonus));
         float seconds = watch.RunToEnd(Longest);
         return new Outcome(power, Tov_UnitManager.Instance.PlayerHeroCount > 0, seconds, watch.Faults);
     }

@@ -1,8 +1,8 @@
 namespace Bench.Campaign;
 
 /// <summary>
-/// Looks for the strength of captains and boss with which each stage is won as often as it should be. That strength is the column "heroes" of the stage's
-/// design: a multiple of the strength of its soldiers. The tuning fights with the value that it believes to be right, and learns from the results.
+/// Looks for the strength of captains and boss with which each stage is won as often as it should be. It is set by a factor, the column "heroes" of the
+/// stage's design. The tuning fights with the value that it believes to be right, and learns from the results.
 /// </summary>
 internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
 {

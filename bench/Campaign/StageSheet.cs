@@ -17,7 +17,7 @@ internal sealed partial class StageSheet
 
     public float Strength(int stage) => Number(stage, "strength");
 
-    /// <summary>The strength of a stage's captains and boss, as a multiple of that of its soldiers.</summary>
+    /// <summary>The factor by which a stage's captains and boss are tuned. It counts fully for their attack, and by its root for their health.</summary>
     public float Heroes(int stage) => Number(stage, "heroes");
 
     public void SetHeroes(int stage, float value)

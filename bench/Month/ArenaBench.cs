@@ -64,14 +64,17 @@ internal static class ArenaBench
 
     private static ArenaResult ResultOf(MonthPlayer player, int day) => new(day, player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles);
 
-    /// <summary>A visit for each day around a judged one and each player whose evening before that day was kept.</summary>
+    /// <summary>
+    /// A visit for each day around a judged one and each player whose evening before that day was kept. Players who began with an account for a later day are
+    /// left out: they lived through their days on other dates, and so would come back after weeks in which everybody else went on.
+    /// </summary>
     /// <param name="month">The folder of the kept month, with a folder for each player.</param>
     private static IEnumerable<ArenaVisit> Visits(string month) =>
         from judged in ModeReport.Days
         from day in Enumerable.Range(judged - ModeReport.AroundDuels, (2 * ModeReport.AroundDuels) + 1)
         from folder in Directory.GetDirectories(month)
         let saves = new SavedDays(folder)
-        where saves.HasEvening(day - 1)
+        where saves.HasEvening(1) && saves.HasEvening(day - 1)
         select new ArenaVisit(judged, day, saves);
 
     /// <summary>Prints a row for each judged day. Returns false if a bound was broken on one of them.</summary>

@@ -14,6 +14,7 @@ internal static class Curve
     /// <summary>
     /// From the first day on, each point belongs to the last stage of a chapter, beginning with the second: the day on which the squad should be strong
     /// enough for it, and the power for that, which is the stage's strength times <see cref="Campaign.Progress.PowerPerStrength"/>.
+    /// Only on the first day players have a tenth more than that.
     /// The table ProgressCurve, by which the residents progress, has the same days and powers.
     /// </summary>
     private static readonly (double Day, double Value)[] SquadPower =

@@ -50,7 +50,10 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
         Unfinished = MonthReport.Unfinished(Diary);
     });
 
-    /// <summary>Goes on from the evening before a day, and does nothing on that day but fight in the arena.</summary>
+    /// <summary>
+    /// Goes on from the evening before a day, and does nothing on that day but fight in the arena. The kept month must have begun on day 1, since only then
+    /// this day's date follows from its number.
+    /// </summary>
     public void Duel(int day, SavedDays saves) => Run(() =>
     {
         Diary = saves.LoadBefore(day, game.Folder)!;

@@ -8,7 +8,7 @@ namespace Bench.Promises;
 
 /// <summary>
 /// Lets each hero and each boss cast its skill in a duel, and compares what happens with the skill's text and its design. The text says what happens, and
-/// the design how long.
+/// the design how strongly and how long.
 /// </summary>
 internal static class SkillRows
 {

@@ -6,7 +6,9 @@ using Xunit;
 
 namespace Tests.App;
 
-/// <summary>What can happen to a player's files: the player reads what it was, and keeps the account with all that can still be read.</summary>
+/// <summary>
+/// What can happen to a player's files and to the way to the server: the player reads what it was, and keeps the account with all that can still be read.
+/// </summary>
 public sealed class MishapTests
 {
     /// <summary>Accepts the download on the title, which names its megabytes.</summary>
@@ -229,6 +231,8 @@ public sealed class MishapTests
             tap mishapOk
             gone mishapOk
             """);
+
+        // The battle's own pause is still open below the message, so that the player goes on when ready.
         Assert.Equal(0, game.Stage.Clock.Scale);
     }
 

@@ -7,7 +7,7 @@ namespace Tests.Content;
 public sealed class InterfaceTemplateTests
 {
     [Fact]
-    public void Each_piece_of_the_interface_opens_by_itself_without_a_warning()
+    public void The_pieces_of_the_interface_open_on_a_bare_canvas_without_a_warning()
     {
         using ZipArchive package = ZipFile.OpenRead(Path.Combine(Playing.Content, "interface"));
         string[] names = [.. package.Entries.Where(entry => entry.FullName.StartsWith("template/", StringComparison.Ordinal)).Select(entry => entry.Name)];

@@ -178,7 +178,8 @@ public sealed class RaidBattleTests
     [Fact]
     public async Task A_raid_that_begins_at_midnight_counts()
     {
-        // The page is still there while the battle loads, and waits for the new day's tickets.
+        // The page is still there while the battle loads, and waits for the new day's tickets. If it asked the server for them now, the server would
+        // take the raid for left.
         static void UseTwoTickets(Call call)
         {
             call.JoinGuild();

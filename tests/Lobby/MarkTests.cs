@@ -108,7 +108,8 @@ public sealed class MarkTests
             Mailbox.UpToDate(call).letters.Count(static letter => !letter.isTaken),
             heroes.list.Count(static hero => hero.isNew) + heroes.met.Except(heroes.paid).Count(),
             pieces.list.Count(static piece => piece.is_new > 0) + pieces.met.Except(pieces.paid).Count(),
-            Enumerable.Range(MissionBook.DailyList, MissionBook.ContinuingList).Any(list => missions.Rows(list, call).Any(row => IsDone(list, row, call))),
+            new[] { MissionBook.DailyList, MissionBook.WeeklyList, MissionBook.ContinuingList }
+                .Any(list => missions.Rows(list, call).Any(row => IsDone(list, row, call))),
             call.Get<Friends>().list.Exists(friend => friend.hearted != call.Today),
             lanterns.Index().Any(lantern => call.Data.GetFlyShipSkillData(lantern.Index, lantern.Item + 1)!.point <= points),
             passes.attendance.free < passes.visits || passes.growth.free < Passes.LevelsReached(call).Length);

@@ -11,7 +11,8 @@ public sealed class CastQueueTests
     private const int FramesInSecond = 60;
 
     /// <param name="events">
-    /// What happens, one after the other. A capital letter is a hero who joins the queue. "f" before it freezes the hero, "t" thaws it, and "x" kills it.
+    /// What happens, one after the other. A capital letter is a hero who joins the queue. "f" before it freezes the hero, "t" thaws it, and "x" tells the queue
+    /// that it has died.
     /// </param>
     /// <param name="queue">The queue after that. A small letter is a hero who can't cast.</param>
     [Theory]

@@ -1,7 +1,7 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// Cases for the passive skills. Each begins with the id of the skill, and "2001 0.5" is the skill 2001 with the value 0.5. An attack takes 100 health, and
+/// Cases for the passive skills. Those of a single one begin with its id, and "2001 0.5" is the skill 2001 with the value 0.5. An attack takes 100 health, and
 /// poison or bleeding 15 twice a second. A hero in a rage has speed 3 and agility 500, so it walks half again as fast and strikes twice as often. Its clips
 /// run at twice their pace too, but only until its next attack has ended.
 /// </summary>
