@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Bench.Month;
 
 /// <summary>
-/// Lets sensible players play the game for an hour a day, from an empty folder on. The mean of all players is compared with <see cref="Curve"/>,
-/// since one alone may have luck.
+/// Lets sensible players play the game for an hour a day, from an empty folder on, or with "--from" on accounts that are made for a later day. The mean of
+/// all players is compared with <see cref="Curve"/>, since one alone may have luck.
 /// </summary>
 internal static class MonthBench
 {

@@ -20,6 +20,8 @@ public sealed class LobbyEntryTests
             game.Stage.Input.PressBack();
             return Tov_MainUI.Instance.curMenu != null;
         }));
+        game.Stage.RunSeconds(1);
+        Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
     }
 
     [Fact]
@@ -32,6 +34,8 @@ public sealed class LobbyEntryTests
             clock +30m
             sleep 2
             """);
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        Assert.Equal($"{player.maxTicket - 10}/{player.maxTicket}", Tov_MainUI.Instance.ticket.amount.Value);
         game.AssertMatchesServer();
     }
 

@@ -127,8 +127,10 @@ public sealed class PatchTests : IDisposable
     public void Nothing_leaves_its_folder()
     {
         Errors.Expect("which is no plain file name", "that leaves its folder");
-        Offer("a.zip", "../c.zip", "..\\c.zip", "/tmp/c.zip", "..");
-        server.Files["a.zip"] = Archive(("a", "first"), ("../../escaped", "no"), ("..\\escaped", "no"), ("/escaped", "no"));
+
+        // The absolute paths lead to the test's own folder, where the search below would find what got there.
+        Offer("a.zip", "../c.zip", "..\\c.zip", Path.Combine(folder, "c.zip"), "..");
+        server.Files["a.zip"] = Archive(("a", "first"), ("../../escaped", "no"), ("..\\escaped", "no"), (Path.Combine(folder, "escaped"), "no"));
         server.Files["c.zip"] = Archive(("c", "no"));
 
         // Of the five names only the first one is a plain file name.

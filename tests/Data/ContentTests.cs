@@ -108,9 +108,9 @@ public sealed class ContentTests
     {
         using Stage stage = Open();
         var design = new GameDesign(new RowReader(Folders.FindRoot(), static _ => { }));
-        StageRow last = design.Stages[7];
-        Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
-        Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
+        StageRow eighth = design.Stages[7];
+        Check("Map_Stage08", 9008, Balance.Boss(big: true, eighth.strength, eighth.heroes).Attack, boss: 1);
+        Check("Map_Stage08", 3009, Balance.Captain(eighth.strength, eighth.heroes).Attack, boss: 0);
 
         // Hero 2001 is neither stronger nor weaker than others, so both factors are 1.
         float firstFloor = Balance.FloorStrength(tower: 0, floor: 1) * design.Floors[0].tuning;

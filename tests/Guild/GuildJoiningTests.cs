@@ -159,12 +159,19 @@ public sealed class GuildJoiningTests
         Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby);
         Popups.Message("The invitation comes now.");
         game.Play("sleep 2");
+        Assert.Single(News());
         Player.guildManager.isGuild = true;
         game.Play("""
             tap ok
             sleep 1
             """);
         Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
+
+        // The client has told the server that the invitation was read, so it had come.
+        Assert.Empty(News());
+
+        Tov_NetGuildInviteMessage.GuildMessageData[] News() =>
+            game.Read(static call => GuildHall.UpToDate(call).NewsFor(call.UserKey, call).ToArray());
     }
 
     [Fact]

@@ -88,7 +88,9 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         }
     }
 
-    /// <summary>The cell of the nearest enemy who can be attacked and beaten, or null if there is none. The number below a ship says how strong it is.</summary>
+    /// <summary>
+    /// The cell of the nearest enemy who can be attacked and isn't clearly stronger, or null if there is none. Players see the power of each ship below it.
+    /// </summary>
     private static Tov_MapCell? NearestEnemy(Tov_WarMap sea)
     {
         float most = SquadRules.Power(PlayerSquad.War.Heroes) * MostStrength;

@@ -7,7 +7,10 @@ namespace Bench.Month;
 /// </summary>
 internal abstract class Habit(Visit visit)
 {
-    /// <summary>A guide mission that leads to this place makes the player follow the habit outside its usual time.</summary>
+    /// <summary>
+    /// A guide mission that leads to this place makes the player follow the habit outside its usual time. <see cref="Visit"/> lists the habits for which
+    /// that holds.
+    /// </summary>
     public virtual GuidePlace Place => GuidePlace.None;
 
     /// <summary>The stages that must be won before the game offers it.</summary>

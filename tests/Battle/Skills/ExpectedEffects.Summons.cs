@@ -49,8 +49,8 @@ internal static partial class ExpectedEffects
 
     /// <summary>
     /// A skill that summons something of a kind. The columns say where ("points" in front of the caster), how many ("summonCount"), how soon after each
-    /// other ("placementTime", by which those at points don't go), for how long ("summonTime"), how wide each one hits ("summonWidth"), and for how long a
-    /// unit is then spared ("skillTimer").
+    /// other ("placementTime"), for how long ("summonTime"), how wide each one hits ("summonWidth"), and for how long a unit is then spared ("skillTimer").
+    /// Those at points come a tenth of a second apart, whatever "placementTime" says.
     /// </summary>
     private static string Summon(string kind, string columns, string effects = "Knockback 0", string value = "1") =>
         $"Summon; summon={kind}; value={value}; effects={effects}; {columns}";

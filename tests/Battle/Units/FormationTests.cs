@@ -49,6 +49,8 @@ public sealed class FormationTests
             // The third option opens at level 2, the fourth not before level 4.
             var weapon = new Tov_InvenEquipData { invenKey = 9, level = 3, levelPlus = [10, 0], option = [1, 0, 5, 8], value = [40, 0, 0.5f, 9] };
             player.equipInven.AddItem(weapon, countup: false);
+
+            // The player doesn't have piece 77, and that must do no harm.
             hero.equipInvenKey = [9, 0, 0, 77];
         }
 
