@@ -167,7 +167,7 @@ public sealed class GuildJoiningTests
             """);
         Assert.False(Tov_MessageManager.Instance.IsPopupOpen);
 
-        // The client has told the server that the invitation was read, so it had come.
+        // The client has told the server that the invitation was read, so it did reach the client.
         Assert.Empty(News());
 
         Tov_NetGuildInviteMessage.GuildMessageData[] News() =>
