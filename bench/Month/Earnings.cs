@@ -14,7 +14,7 @@ internal static class Earnings
     private const int Experience = 1 + Elixir;
 
     /// <summary>The worth of all that the player has now of the goods that battles bring.</summary>
-    public static long Now()
+    public static long Owned()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         int Count(Tov_Property first, int kinds) => Enumerable.Range((int)first, kinds).Sum(item => player.Amount((Tov_Property)item));
