@@ -13,7 +13,7 @@ internal static class Earnings
     /// <summary>The worth of a point of a hero's experience, which costs one gold and one elixir.</summary>
     private const int Experience = 1 + Elixir;
 
-    /// <summary>The worth of all that the player has now of the goods that battles bring.</summary>
+    /// <summary>The worth of all that the player has now of the goods that battles bring. Points for the airship have no price, so they don't count.</summary>
     public static long Owned()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
