@@ -13,8 +13,8 @@ internal static class Earnings
     /// <summary>The worth of a point of a hero's experience, which costs one gold and one elixir.</summary>
     private const int Experience = 1 + Elixir;
 
-    /// <summary>The worth of all that the player has now of the goods that battles bring.</summary>
-    public static long Now()
+    /// <summary>The worth of all that the player has now of the goods that battles bring. Points for the airship have no price, so they don't count.</summary>
+    public static long Owned()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         int Count(Tov_Property first, int kinds) => Enumerable.Range((int)first, kinds).Sum(item => player.Amount((Tov_Property)item));

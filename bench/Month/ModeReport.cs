@@ -74,7 +74,8 @@ internal static class ModeReport
         var off = new List<string>();
         foreach (int day in judged)
         {
-            Figures figures = Measure(DaysNear(day, Around, players), Battles(DaysNear(day, AroundDuels, players), nameof(Duelling)), comparesTowers: !areMade && day >= FirstTowerDay);
+            BattleRecord[] duels = Battles(DaysNear(day, AroundDuels, players), nameof(Duelling));
+            Figures figures = Measure(DaysNear(day, Around, players), duels, comparesTowers: !areMade && day >= FirstTowerDay);
             PrintRow(day, figures);
             off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
         }
@@ -121,7 +122,7 @@ internal static class ModeReport
     }
 
     /// <param name="days">The days of all players around the judged one.</param>
-    /// <param name="duels">Their fights in the arena.</param>
+    /// <param name="duels">The fights in the arena, which come from more days.</param>
     /// <param name="comparesTowers">Whether the pay of the towers is compared with that of the other modes.</param>
     private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool comparesTowers)
     {

@@ -52,6 +52,11 @@ internal static class SpeedRows
     private static string? FaultIn(float seconds, int hero, float factor, float shorter, int rage, bool answersHits)
     {
         float usual = Attacks(seconds, hero, shorter: 0, rage: 0, answersHits), quick = Attacks(seconds, hero, shorter, rage, answersHits);
+        if (float.IsNaN(quick))
+        {
+            return "the rage never comes";
+        }
+
         if (quick / usual >= 1 + (LeastGain * (factor - 1)))
         {
             return null;
@@ -61,7 +66,7 @@ internal static class SpeedRows
         return $"the hero attacks {quick:0} times a minute instead of {usual:0}, which is {often}";
     }
 
-    /// <summary>The hero's attacks in a minute or, with a rage, in a minute of that.</summary>
+    /// <summary>The hero's attacks in a minute or, with a rage, in a minute of that. It is NaN if the rage never came.</summary>
     /// <param name="answersHits">Whether the rage comes when the hero is hit, so that the rival must attack too.</param>
     private static float Attacks(float seconds, int id, float shorter, int rage, bool answersHits)
     {

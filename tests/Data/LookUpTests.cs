@@ -66,9 +66,9 @@ public sealed class LookUpTests : IDisposable
     }
 
     [Theory]
-    [InlineData(60, 70)]
-    [InlineData(70, 70)]
-    [InlineData(65, null)]
+    [InlineData(60, 70, Label = "the next step")]
+    [InlineData(70, 70, Label = "the last one stays")]
+    [InlineData(65, null, Label = "between two steps there is no next one")]
     public void Room_grows_to_the_next_step_until_the_last_one(int room, int? next)
     {
         InvenUpgradeInfoData steps = Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }]);
@@ -118,7 +118,7 @@ public sealed class LookUpTests : IDisposable
     }
 
     [Fact]
-    public void All_stages_share_one_table_and_only_chosen_rows_come_in_a_new_list()
+    public void Games_in_one_process_share_a_table_and_only_chosen_rows_come_in_a_new_list()
     {
         Tov_Data data = Open(("EventShopData", Table<EventShopData, EventShopData.Param>([new() { id = 1, type = 2 }, new() { id = 2 }])));
 

@@ -33,7 +33,7 @@ public sealed class FriendServerTests : IDisposable
     }
 
     [Fact]
-    public void Friends_get_a_heart_a_day_even_if_they_are_added_again()
+    public void Friends_get_one_heart_a_day_even_if_they_are_added_again()
     {
         Tov_NetFriendSearch.UserSearchData[] near = Recommended();
         (int first, int second) = (near[0].user_key, near[1].user_key);

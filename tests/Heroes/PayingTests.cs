@@ -28,6 +28,7 @@ public sealed class PayingTests
         { $"equipment combineTab {FiveTimes("spares/unpicked")} combine", "ok", "user/equip/compose" },
         { ToTheForge, "forgeIt", "user/equip/reinforce" },
         { "airship ember/raise", "ok", "user/element/up" },
+        { "airship reset", "ok", "user/element/init" },
     };
 
     [Theory]
@@ -150,6 +151,9 @@ public sealed class PayingTests
             call.SetAmount(Tov_Property.Equip_Material_0, 20);
             call.SetAmount(Tov_Property.Gem, 500);
             call.SetAmount(AirshipRules.Points, 10);
+
+            // One lantern has a level that a reset takes back. Only the first reset was free.
+            (call.Get<Airship>().lanterns, call.Get<Airship>().resets) = ([1, 2, 1, 1], 1);
         });
         game.Play("""
             sleep 3

@@ -9,7 +9,7 @@ public sealed class TowerSquadTests
     /// <summary>Somebody whose disk is full must not look for the fault in the network.</summary>
     [Theory]
     [InlineData(Tov_NetErrorCode.NOT_STORED, "The game can't save", 0)]
-    [InlineData(-9, "", 1)]
+    [InlineData(Tov_NetErrorCode.DB_QUERY_FAIL, "", 1)]
     public void A_squad_that_could_not_be_saved_is_told_once(int result, string message, int toasts)
     {
         Errors.Allow("Tov_NetSlotSetup Error");

@@ -34,7 +34,7 @@ internal abstract class Habit(Visit visit)
     /// <param name="opponent">How hard the battle is, as <see cref="BattleRecord.Opponent"/> counts it.</param>
     protected bool Fight(string start, double opponent = 0)
     {
-        long ownedBefore = Earnings.Now();
+        long ownedBefore = Earnings.Owned();
         Tov_GameManager.Scene home = Hands.Scene;
         Hands.TapUntil(start, () => Hands.Scene != home || Tov_MainUI.InstanceOrNone is { gameStart: true });
         return FightAndNote(home, ownedBefore, opponent);
@@ -42,7 +42,7 @@ internal abstract class Habit(Visit visit)
 
     /// <summary>Fights a battle that is beginning.</summary>
     /// <param name="home">The scene to which it leads back.</param>
-    protected bool Fight(Tov_GameManager.Scene home) => FightAndNote(home, Earnings.Now(), opponent: 0);
+    protected bool Fight(Tov_GameManager.Scene home) => FightAndNote(home, Earnings.Owned(), opponent: 0);
 
     /// <summary>Fights a battle and writes it into the diary, with the worth of what it has brought.</summary>
     private bool FightAndNote(Tov_GameManager.Scene home, long ownedBefore, double opponent)
@@ -50,7 +50,7 @@ internal abstract class Habit(Visit visit)
         DateTime begun = Hands.Stage.Clock.Now;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
         double seconds = (Hands.Stage.Clock.Now - begun).TotalSeconds;
-        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, seconds, Earnings.Now() - ownedBefore, opponent));
+        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, seconds, Earnings.Owned() - ownedBefore, opponent));
         return won;
     }
 }

@@ -28,7 +28,7 @@ internal sealed class Shopping(Visit visit) : Habit(visit)
         }
     }
 
-    /// <summary>Among the properties, elixir is Upgrade_1 and the stamps are Mileage.</summary>
+    /// <summary>Whether the player buys something now. Among the properties, elixir is Upgrade_1 and the stamps are Mileage.</summary>
     private static bool Wants(ShopData.Param goods) => (Tov_Property)goods.costtype switch
     {
         Tov_Property.GoldCoin when goods.itemid == (int)Tov_Property.Upgrade_1 => Company.GoldFor(MissionEvent.ItemBought) >= goods.cost,

@@ -24,6 +24,8 @@ public class ReadabilityTests
         new("half a number at the edge", 50, static battle => Numbers(battle).Any(IsCut)),
         new("a gauge behind its hero", Fault.Never, static _ =>
             LivingHeroes().Concat(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Enemy)).Any(StandsBeforeItsGauge)),
+
+        // Only a skill that is cast by hand darkens the field, and in these battles all heroes cast by themselves.
         new("a dark field", Fault.Never, static battle => battle.Conductor.sceneMap!.background!.Get<LandShade>()!.Tint.R < 0.75f),
     ];
 

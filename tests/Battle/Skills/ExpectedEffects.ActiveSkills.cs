@@ -1,7 +1,9 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>Cases for each kind of active skill. The columns of a skill are those of <see cref="ContentBuilder.Tables.Design.ActiveSkillRow"/>.</summary>
-/// <remarks>Unless a case sets them, everybody has 1000 health and 100 attack. The hero casts, or with "by=foe" its enemy.</remarks>
+/// <remarks>
+/// Unless a case sets them, everybody has 1000 health and 100 attack, the hero stands at 0 and the foe at 2. The hero casts, or with "by=foe" its enemy.
+/// </remarks>
 internal static partial class ExpectedEffects
 {
     /// <summary>A strike for double damage: value 2, on everybody from 0 to 4 in front of the caster, who aren't pushed.</summary>

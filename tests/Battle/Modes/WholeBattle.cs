@@ -8,12 +8,12 @@ namespace Tests.Battle;
 /// <param name="Result">The result, or null if the battle found no end.</param>
 /// <param name="Trace">A hash of the places and the health of all units in all frames. Within a run, two equal battles have the same one.</param>
 /// <param name="Faults">The log's warnings and errors, and what a <see cref="UnitWatch"/> has found.</param>
-internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
+internal sealed record WholeBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
 {
     /// <summary>Game seconds within which every battle is over.</summary>
     private const float Longest = 240;
 
-    public static StageBattle Fight(BattleTrial trial, string? content = null)
+    public static WholeBattle Fight(BattleTrial trial, string? content = null)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = content ?? Playing.Content, Seed = trial.Seed });
         var faults = new HashSet<string>();
@@ -48,11 +48,11 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
 
             if (conductor.gameScene is Tov_ScenarioScene { bGameEnd: true })
             {
-                return new StageBattle(conductor.resultInfo, trace.ToHashCode(), faults);
+                return new WholeBattle(conductor.resultInfo, trace.ToHashCode(), faults);
             }
         }
 
-        return new StageBattle(null, trace.ToHashCode(), faults);
+        return new WholeBattle(null, trace.ToHashCode(), faults);
     }
 
     /// <summary>Makes a folder with the game's content, but without an entry of a package or, for null, without the whole package.</summary>

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Battle;
 
-public class StageBattleTests
+public class WholeBattleTests
 {
     private const int Stages = 8;
     private const int Seeds = 20;
@@ -20,7 +20,7 @@ public class StageBattleTests
             // The squads grow stronger from seed to seed. Every third battle is fought by one to five beginners.
             var trial = new BattleTrial { Stage = (i % Stages) + 1, Seed = i + 1, Level = 1 + (i / Stages) };
             trial = i % 3 == 0 ? trial with { Squad = trial.Squad[..(1 + (i % 5))], Level = 1 } : trial;
-            StageBattle battle = StageBattle.Fight(trial);
+            WholeBattle battle = WholeBattle.Fight(trial);
             foreach (string fault in battle.Result == null ? [.. battle.Faults, "It finds no end."] : battle.Faults)
             {
                 faults.TryAdd(fault, $"stage {trial.Stage}, seed {trial.Seed}");
@@ -39,9 +39,9 @@ public class StageBattleTests
     public void The_same_seed_gives_the_same_battle()
     {
         var trial = new BattleTrial { Seed = 7 };
-        int first = StageBattle.Fight(trial).Trace;
-        Assert.Equal(first, StageBattle.Fight(trial).Trace);
-        Assert.NotEqual(first, StageBattle.Fight(trial with { Seed = 8 }).Trace);
+        int first = WholeBattle.Fight(trial).Trace;
+        Assert.Equal(first, WholeBattle.Fight(trial).Trace);
+        Assert.NotEqual(first, WholeBattle.Fight(trial with { Seed = 8 }).Trace);
     }
 
     /// <param name="package">The package that lacks something.</param>
@@ -62,7 +62,7 @@ public class StageBattleTests
     {
         // One missing piece brings many errors, which the test looks through itself.
         Errors.Allow("");
-        StageBattle battle = StageBattle.Fight(new BattleTrial { Level = 10 }, StageBattle.ContentWithout(package, entry));
+        WholeBattle battle = WholeBattle.Fight(new BattleTrial { Level = 10 }, WholeBattle.ContentWithout(package, entry));
         Assert.Contains(battle.Faults, fault => fault.Contains(name, StringComparison.Ordinal));
         Assert.DoesNotContain(battle.Faults, static fault => fault.Contains("Exception", StringComparison.Ordinal));
         Assert.Equal(won, battle.Result?.clear);
