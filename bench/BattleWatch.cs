@@ -44,8 +44,6 @@ internal sealed class BattleWatch
         float begin = stage.Clock.Time;
         while (!Tov_SceneController.Instance.bWillEnd)
         {
-            // Whatever still loads arrives in the same frame each time, however busy the machine is.
-            stage.Outside.Wait();
             stage.RunFrame();
             CheckUnits();
             if (stage.Clock.Time - begin > longest)

@@ -79,7 +79,6 @@ internal static class DuelBench
         (float Health, float Time) change = (0, begin);
         while (!Tov_SceneController.Instance.bWillEnd)
         {
-            stage.Outside.Wait();
             stage.RunFrame();
             watch.CheckUnits();
             if (!DuelWatch.CardsMatchQueue)
