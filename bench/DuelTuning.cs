@@ -49,7 +49,7 @@ internal static class DuelTuning
     }
 
     /// <summary>
-    /// The factors of all heroes. The odds of a victory are taken to be e to the power of: the advantage in power times a slope, plus what the own heroes are
+    /// The factors of all heroes who were drawn. The odds of a victory are taken to be e to the power of: the advantage in power times a slope, plus what the own heroes are
     /// worth, minus what the rivals are. All of these numbers begin at 0, and each round moves them towards those that make the results most likely.
     /// </summary>
     private static Dictionary<int, float> Explain(Duel[] duels)
@@ -92,9 +92,13 @@ internal static class DuelTuning
         int column = lines[0].Split(',').IndexOf("duel");
         for (int i = 1; i < lines.Length; i++)
         {
+            // After few duels some heroes may never have been drawn. They keep what they have.
             string[] cells = lines[i].Split(',');
-            cells[column] = factors[int.Parse(cells[0], CultureInfo.InvariantCulture)].ToString("0.##", CultureInfo.InvariantCulture);
-            lines[i] = string.Join(',', cells);
+            if (factors.TryGetValue(int.Parse(cells[0], CultureInfo.InvariantCulture), out float factor))
+            {
+                cells[column] = factor.ToString("0.##", CultureInfo.InvariantCulture);
+                lines[i] = string.Join(',', cells);
+            }
         }
 
         File.WriteAllText(file, string.Join('\n', lines) + '\n');

@@ -65,7 +65,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     [
         new ClaimingMissions(this),
         new OpeningMail(this),
-        new Drawing(this),
+        new DrawingHeroes(this),
         new Overpowering(this),
         new RaisingHeroes(this),
         new PartingWithHeroes(this),

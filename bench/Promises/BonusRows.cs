@@ -179,6 +179,7 @@ internal static class BonusRows
         }
     }
 
+    /// <summary>The war's cards for heroes. The others act on ships.</summary>
     private static IEnumerable<Promise> Cards()
     {
         for (int id = 1; Tables.GetGuildWarEventData(id) is { } row; id++)

@@ -10,7 +10,7 @@ public sealed class StoryBattleTests : IDisposable
     private const int StageWithStory = 8;
 
     private readonly RunningBattle battle = new(
-        new BattleTrial { Stage = StageWithStory, Auto = false, Prepare = static player => player.tutorialLevel = (int)TutorialType.End },
+        new BattleTrial { Stage = StageWithStory, Auto = false, Story = true },
         until: static () => Tov_SceneController.InstanceOrNone?.gameScene is Tov_ScenarioScene { IsTellingStory: true });
 
     public void Dispose() => battle.Dispose();

@@ -124,7 +124,7 @@ public sealed class FriendPanelTests
     }
 
     [Fact]
-    public async Task Each_friend_gets_a_heart_a_day()
+    public async Task Each_friend_gets_only_one_heart_on_the_same_day()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""

@@ -275,6 +275,7 @@ public sealed class ResidentGuildTests : IDisposable
         int deputy = JoinAsDeputy();
         server.Touch(deputy, static call => GuildHall.UpToDate(call).Remove(GuildHall.OwnGuild(call)!, GuildHall.OwnGuild(call)!.Master, call));
         Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), deputy).Answer.Msg, static news => news.msg_type == (int)GuildMessage.Master);
+        Assert.Equal(deputy, server.Touch(deputy, static call => GuildHall.OwnGuild(call)!.Master.key));
     }
 
     [Fact]

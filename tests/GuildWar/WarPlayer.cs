@@ -42,7 +42,7 @@ internal sealed class WarPlayer
     /// <summary>How many letters about a war the player has.</summary>
     public int Letters => server.Touch(Key, (Mailbox box, Call _) => box.letters.Count(static letter => letter.title == "letter_war"));
 
-    /// <summary>Lets a player change to one of the guilds that have room, and so many members that both fleets have some ships to fight.</summary>
+    /// <summary>Lets a player change to a guild that has room, and enough members for both fleets to have some ships to fight.</summary>
     public static void JoinAnyGuild(Call call, int choice)
     {
         var hall = GuildHall.UpToDate(call);

@@ -18,5 +18,10 @@ internal sealed class LightingLanterns(Visit visit) : Habit(visit)
         }
     }
 
-    private static int Price(int element) => Data.GetFlyShipSkillData(element, Player.skillPoint[element] + 1)?.point ?? int.MaxValue;
+    /// <summary>The points for an element's next level. After the last one the table would give the price of that again.</summary>
+    private static int Price(int element)
+    {
+        int level = Player.skillPoint[element];
+        return level < AirshipRules.TopLevel ? Data.GetFlyShipSkillData(element, level + 1)!.point : int.MaxValue;
+    }
 }

@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>Spends gems on heroes: it draws eleven whenever it can, and single ones only for missions. It never pays money.</summary>
-internal sealed class Drawing(Visit visit) : Habit(visit)
+internal sealed class DrawingHeroes(Visit visit) : Habit(visit)
 {
     /// <summary>The two offers, by their places in the shop.</summary>
     private const int Eleven = 0, One = 1;
