@@ -52,7 +52,7 @@ internal static class DuelBench
         return holds;
     }
 
-    /// <summary>Prints how many of the duels with each number of stars were won.</summary>
+    /// <summary>Prints how many of the duels with each number of stars were won. Returns false if the stars promise something else.</summary>
     private static bool ForetellsWinner(Outcome[] duels)
     {
         Dictionary<int, float> won = duels.GroupBy(static duel => duel.Threat)

@@ -6,20 +6,22 @@ namespace Tests;
 
 public sealed partial class DocumentTests
 {
-    /// <summary>Finds names in the documents that are out of date. Only the picnic needn't exist, since it is the documents' example.</summary>
+    private static readonly string Root = Folders.FindRoot();
+
+    private static readonly string[] Documents =
+    [
+        .. Directory.EnumerateFiles(Path.Combine(Root, "docs"), "*.md", SearchOption.AllDirectories),
+        Path.Combine(Root, "README.md"),
+    ];
+
+    /// <summary>Only the picnic needn't exist, since it is the documents' example.</summary>
     [Fact]
     public void The_documents_name_files_of_code_that_exist()
     {
-        string root = Folders.FindRoot();
-        string[] documents =
-        [
-            .. Directory.EnumerateFiles(Path.Combine(root, "docs"), "*.md", SearchOption.AllDirectories),
-            Path.Combine(root, "README.md"),
-        ];
         string[] code = [.. from folder in new[] { "src", "tests", "bench" }
-                            from path in Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories)
+                            from path in Directory.EnumerateFiles(Path.Combine(Root, folder), "*.cs", SearchOption.AllDirectories)
                             select path.Replace('\\', '/')];
-        string[] named = [.. from document in documents
+        string[] named = [.. from document in Documents
                              from Match match in CodeFile().Matches(File.ReadAllText(document))
                              select match.Groups[1].Value];
 
@@ -28,6 +30,21 @@ public sealed partial class DocumentTests
 
         bool Exists(string file) => code.Any(path => path.EndsWith($"/{file}", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void The_links_between_the_documents_and_to_the_code_lead_somewhere()
+    {
+        string[] goals = [.. from document in Documents
+                             from Match match in LocalLink().Matches(File.ReadAllText(document))
+                             select Path.Combine(Path.GetDirectoryName(document)!, match.Groups[1].Value)];
+
+        Assert.NotEmpty(goals);
+        Assert.DoesNotContain(goals, static goal => !Path.Exists(goal));
+    }
+
+    /// <summary>The path in a link, without the heading to which it may lead.</summary>
+    [GeneratedRegex(@"\]\((?!\w+:)([^)#]+)")]
+    private static partial Regex LocalLink();
 
     [GeneratedRegex(@"`([\w./]+\.cs)`")]
     private static partial Regex CodeFile();

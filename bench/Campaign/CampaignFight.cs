@@ -100,10 +100,12 @@ internal sealed record CampaignFight(int StageNumber, int SquadNumber, int Seed,
             Prepare = kit.Fit,
         };
 
-    /// <summary>Loads more units at each place of the map, except in the boss's group.</summary>
+    /// <summary>
+    /// Loads more units at each place of the map, except in the boss's group. Wares and walkers have groups of their own, which stay as they are.
+    /// </summary>
     private void AddCrowd(Tov_Map map)
     {
-        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Squad.BossGroup))
+        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Squad.BossGroup && group.GetBelow<Tov_MapUnitPoint>() != null))
         {
             for (int i = 1; i < Crowd; i++)
             {

@@ -51,6 +51,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
 
     public static int[][] Squads(int stage) => Parts.First(part => stage <= part.LastStage).Squads;
 
+    /// <summary>The progress at a stage, counted from 1. Levels grow from stage to stage, but the equipment is that of the chapter's end all along.</summary>
     public static Progress At(int stage)
     {
         (int chapter, int place) = Math.DivRem(stage - 1, Tov_Data.StagesInChapter);

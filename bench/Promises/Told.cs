@@ -36,8 +36,8 @@ internal static class Told
         ("pulls them in", Tov_HitType.Pull),
     ];
 
-    /// <summary>How often a skill says that it hits.</summary>
-    private static readonly string[] Times = ["once", "twice", "three times", "four times", "five times", "six times"];
+    /// <summary>How often a skill says that it hits, from 2 on.</summary>
+    private static readonly string[] Times = ["twice", "three times", "four times", "five times", "six times"];
 
     /// <summary>What an active skill does. The second line of its text only tells what it looks like.</summary>
     public static string Skill(int id) => Tov_Language.STR_Data($"skill_{id}_text").Split('\n')[0];
@@ -50,5 +50,5 @@ internal static class Told
     public static IEnumerable<Tov_HitType> PushesIn(string text) => Pushes.Where(pair => text.Contains(pair.Word)).Select(static pair => pair.Push);
 
     /// <summary>How many blows a text promises. One that names no number promises one.</summary>
-    public static int BlowsIn(string text) => Math.Max(0, Array.FindIndex(Times, text.Contains)) + 1;
+    public static int BlowsIn(string text) => Array.FindIndex(Times, text.Contains) is var found and >= 0 ? found + 2 : 1;
 }

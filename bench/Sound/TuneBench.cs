@@ -22,8 +22,9 @@ internal static class TuneBench
             Tune closest = tunes.Where(other => other != tune).MaxBy(other => tune.Notes.To(other.Notes))!;
             double likeness = tune.Notes.To(closest.Notes);
             areDifferent &= likeness <= MostAlike;
+            string verdict = likeness <= MostAlike ? "" : " (too much alike)";
             Console.WriteLine(FormattableString.Invariant(
-                $"{tune.Name,-8}{tune.Notes.Seconds,7:0}  {closest.Name,-8}{likeness,5:0.00}  {tune.Source.Score.Title}"));
+                $"{tune.Name,-8}{tune.Notes.Seconds,7:0}  {closest.Name,-8}{likeness,5:0.00}  {tune.Source.Score.Title}{verdict}"));
         }
 
         return areDifferent;

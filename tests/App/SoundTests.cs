@@ -61,7 +61,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Music_that_plays_goes_on()
+    public void Music_that_plays_goes_on_until_another_tune_or_none_is_asked_for()
     {
         SoundClip first = Clip("bg01"), second = Clip("bg02");
         sounds.PlayMusic(first);

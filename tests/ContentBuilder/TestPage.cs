@@ -31,6 +31,7 @@ public sealed class TestCard : Component
     public void Strike() => Log.Info("struck");
 }
 
+/// <summary>A record inside a component. It can't do without its field either.</summary>
 [Record]
 public sealed class TestPart
 {

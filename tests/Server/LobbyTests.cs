@@ -260,6 +260,7 @@ public sealed class LobbyTests : IDisposable
             Assert.Single(Letters());
         }
 
+        // The absence doesn't count, but the day on which the letter came does.
         server.Now += TimeSpan.FromDays(30);
         for (int day = 1; day < 14; day++)
         {

@@ -38,8 +38,9 @@ public sealed class SupportTests
     {
         using var battle = new BattleStage();
         Tov_Soldier healer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Healer);
+        Tov_Soldier farFriend = battle.Add(Tov_SideLayer.Player, -12);
         Tov_Soldier friend = battle.Add(Tov_SideLayer.Player, 6);
-        friend.status.health = 75;
+        farFriend.status.health = friend.status.health = 75;
 
         // A healer hesitates while a ware is the next thing beyond the friend. Stages are balanced with that.
         Node ware = battle.Stage.Create("Ware");
@@ -54,6 +55,7 @@ public sealed class SupportTests
         // Without the ware it goes. It stops as soon as the friend, at 6, is within its reach.
         Assert.True(battle.Stage.RunUntil(() => friend.status.health == 100, frames: 1200));
         Assert.InRange(healer.Node.Position.X, 2, 5);
+        Assert.Equal(75, farFriend.status.health);
     }
 
     [Fact]
