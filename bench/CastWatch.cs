@@ -15,7 +15,8 @@ internal readonly record struct Cast(int Hero, Tov_SideLayer Side, bool Landed);
 internal sealed class CastWatch
 {
     /// <summary>
-    /// The last seconds of a battle. A skill that was cast in them counts only if it has struck, since others may not have had the time.
+    /// The last seconds of a battle. A skill that was cast in them isn't judged, since it may not have had the time to strike. Those that have struck don't
+    /// count either, or the part of the skills that strike would come out too high.
     /// </summary>
     private const float LastSeconds = 3;
 
@@ -33,12 +34,12 @@ internal sealed class CastWatch
         Check(Tov_SideLayer.Enemy);
     }
 
-    /// <summary>Judges the last casts and gives all of them. Call it when the battle is over.</summary>
+    /// <summary>Judges the last casts and gives all that were judged. Call it when the battle is over.</summary>
     public IReadOnlyList<Cast> End()
     {
-        foreach ((Tov_Soldier_Hero hero, (Tov_ActiveSkill skill, float time)) in lastCasts.ToArray())
+        foreach ((Tov_Soldier_Hero hero, (_, float time)) in lastCasts.ToArray())
         {
-            if (skill.landed > 0 || Stage.Current.Clock.Time - time > LastSeconds)
+            if (Stage.Current.Clock.Time - time > LastSeconds)
             {
                 Judge(hero);
             }

@@ -137,10 +137,10 @@ internal static class DrawingMeasurements
     /// </summary>
     private static double MostTextures()
     {
-        const int Lands = 15, Seconds = 20, MillisecondsOfFrame = 5;
+        const int Seconds = 20, MillisecondsOfFrame = 5;
         Painter painter = Battle.Value.Painter;
         long most = 0;
-        for (int land = 1; land <= Lands; land++)
+        for (int land = 1; land <= Tov_Data.Chapters; land++)
         {
             using Stage stage = BenchStage.Open();
             stage.Screen.Resize(Width, Height);

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Bench.Month;
 
 /// <summary>
-/// Sends players into the arena and nowhere else, so that a change to it shows in hundreds of fights without another month. They are those of a kept month,
-/// on the days around the judged ones and several times with other random numbers, or accounts that are made for the purpose.
+/// Sends players into the arena and nowhere else, so that a change to it shows in hundreds of fights without another month. These are the players of a
+/// kept month, on the days around the judged ones and several times with other random numbers, or accounts that are made for the purpose.
 /// </summary>
 internal static class ArenaBench
 {

@@ -22,7 +22,7 @@ internal sealed record UnitNumber(string Name, Func<Tov_Soldier_Hero, float> Of)
     public static readonly Tov_AntiCondition[] Resistances =
         [.. Enum.GetValues<Tov_AntiCondition>().Where(static condition => condition != Tov_AntiCondition.None)];
 
-    /// <summary>The numbers that pieces of equipment improve, by option. Thorns and the healing of strikes have none, and only show in a fight.</summary>
+    /// <summary>The numbers that pieces of equipment improve, by option. Thorns have none, and only show in a fight. No piece has Lifesteal.</summary>
     public static readonly Dictionary<EquipOption, UnitNumber> ByOption = new()
     {
         [EquipOption.Attack] = Attack,

@@ -8,7 +8,7 @@ internal static class SoundScenes
 {
     private const int Lands = Tov_Data.Chapters;
 
-    /// <summary>The land in which the player's tickets run out. Then five hours pass, which bring new ones.</summary>
+    /// <summary>The land in which the player, who comes from the last one, runs out of tickets. Then five hours pass, which bring new ones.</summary>
     private const int MoreTickets = 8;
 
     /// <summary>The program's options for an account that has reached all lands.</summary>

@@ -1,4 +1,7 @@
 using System.Numerics;
+using ContentBuilder.Building;
+using ContentBuilder.Tables;
+using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -13,11 +16,15 @@ public sealed class LandscapeTests
     /// <summary>How far the test moves the camera. That is beyond the stage's last wave, which waits at 45.</summary>
     private const float Way = 60;
 
-    [Fact]
-    public void Ground_and_hills_reach_both_edges_of_the_window_wherever_the_camera_is()
+    /// <summary>The landscapes of all chapters.</summary>
+    public static TheoryData<string> Themes => [.. new GameDesign(new RowReader(Folders.FindRoot(), Assert.Fail)).Chapters.Select(static land => land.theme)];
+
+    [Theory]
+    [MemberData(nameof(Themes))]
+    public void Ground_and_hills_reach_both_edges_of_the_window_wherever_the_camera_is(string theme)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
-        Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
+        Node land = Tov_AssetLoader.Instance.InstantiateFromFile(theme, "stage-1")!;
         Node camera = stage.Create("Camera");
         camera.Add<Camera>();
         ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(IsStrip)];

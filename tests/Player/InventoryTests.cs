@@ -10,7 +10,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_second_entry_with_the_same_key_only_adds_to_the_count()
+    public void A_second_entry_with_the_same_key_changes_at_most_the_count()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
         heroes.AddItem(new() { invenKey = 7, count = 1, heroId = 1001 }, countup: false);

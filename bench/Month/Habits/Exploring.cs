@@ -4,7 +4,7 @@ namespace Bench.Month;
 
 /// <summary>
 /// Collects the rewards of expeditions. In the evening the player sends three long ones into the farthest lands for which it has heroes. At other times
-/// it sends medium ones, and only if a mission asks for an expedition.
+/// it sends medium ones, and only if the guide asks for an expedition.
 /// </summary>
 internal sealed class Exploring(Visit visit) : Habit(visit)
 {

@@ -42,7 +42,7 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
         _ => true,
     };
 
-    /// <summary>Whether there is room for what comes out of a box: its heroes, or one piece of equipment. One place for a hero stays free.</summary>
+    /// <summary>Whether there is room for the heroes in a box, and for a piece of equipment in any case. One place for a hero stays free.</summary>
     private static bool HasRoomFor(Tov_Property box)
     {
         int heroes = Boxes.ContentOf(box) is { kind: BoxContent.Kind.Hero } content ? content.count : 0;

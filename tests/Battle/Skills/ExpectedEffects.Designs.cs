@@ -36,11 +36,13 @@ internal static partial class ExpectedEffects
             return help with { Play = "cast, wait 1 s", Expect = "hero.looks=other, hero.attack=110..200" };
         }
 
+        // The friend is hit unless the skill only heals. So a skill that does neither fails, and needs a case of its own.
         bool heals = skill.effects.Contains("Heal");
+        bool onlyHeals = heals && !skill.effects.Contains("Invincible");
         return help with
         {
             SetUp = heals ? "friend.health=500" : "friend.health=1000",
-            Play = skill.effects.Contains("Invincible") ? "cast, wait 0.2 s, foe hits friend, wait 12 s" : "cast, wait 12 s",
+            Play = onlyHeals ? "cast, wait 12 s" : "cast, wait 0.2 s, foe hits friend, wait 12 s",
             Expect = heals ? "friend.health=510..1000, friend.condition=None" : "friend.health=1000, friend.condition=None",
         };
     }

@@ -54,7 +54,9 @@ public sealed class ThingTests
     [Fact]
     public void Each_touch_shakes_coins_off_a_cart_until_it_is_empty()
     {
-        using var battle = new BattleStage();
+        using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
+        Tov_ItemManager drops = Tov_ItemManager.Instance;
+        drops.items[Tov_ItemType.GoldCoin] = new Tov_ItemInfo { type = Tov_ItemType.GoldCoin, objectName = "coin" };
         Sprite[] looks = [.. Enumerable.Range(0, 5).Select(static _ => new Sprite { Name = "load", Size = Vector2.One })];
         Node node = battle.Stage.Create("Cart");
         Tov_NPC_Cart cart = node.Add<Tov_NPC_Cart>();
@@ -83,6 +85,9 @@ public sealed class ThingTests
 
         // Each touch takes 30 of 100. The pictures show the load in fifths, and the last one stands for less than 20.
         Assert.Equal([1, 2, 4, 4, 4, 4], seen);
+
+        // Three coins fall for each of the four touches that emptied the cart, and none for the last two.
+        Assert.Equal(4 * 3, drops.itemList.Count);
         Assert.Equal((0, true), (cart.curHp, cart.dead));
     }
 
@@ -111,10 +116,10 @@ public sealed class ThingTests
     }
 
     [Theory]
-    [InlineData(100, 9, Label = "a number before the table's first sheet")]
-    [InlineData(102, 2, Label = "the second sheet")]
-    [InlineData(500, 9, Label = "a number after the last sheet")]
-    [InlineData(1000, 5, Label = "a large number, for which the last sheet counts")]
+    [InlineData(100, 9, Label = "a ware before the first one with a sheet")]
+    [InlineData(102, 2, Label = "the second ware with a sheet")]
+    [InlineData(500, 9, Label = "a ware after the last one with a sheet")]
+    [InlineData(1000, 5, Label = "the number that stands for the last sheet")]
     public void The_drop_table_weighs_what_a_ware_holds(int id, float weight)
     {
         using var battle = new BattleStage();
