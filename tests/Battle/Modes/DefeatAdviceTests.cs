@@ -20,7 +20,7 @@ public sealed class DefeatAdviceTests
     private static readonly (LostFight Fight, string Words)[] Cases =
     [
         (Battle(0.94f) with { Healer = (Cranley, 0.2f), UnusedSkills = 5 }, "Cranley kept healing the others. Save your skills until Cranley comes, and beat Cranley first."),
-        (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "This fight is made for Power 45,000, and your squad had 9,000. Level up your heroes first."),
+        (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "This fight is made for Power 45,000, and your squad had 9,000. Make your heroes stronger first."),
         (Battle(0.94f) with { Power = 9_000, RivalPower = 45_000, BestPower = 12_000 }, "Your squad had Power 9,000, and the five strongest you can send have 12,000."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 40_000, RivalPower = 45_000 }, "3 of your heroes fell with a charged skill."),
         (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
@@ -50,10 +50,13 @@ public sealed class DefeatAdviceTests
         (Battle(0.94f) with { Ascending = Cinder }, "Toddick still had 94% health. You have all that Cinder needs to ascend."),
         (Duel(0.6f) with { StayDown = 0, Ascending = Cinder }, "did 40% of the damage to your squad. You have all that Cinder needs to ascend."),
 
+        // Nobody is told to buy levels that can't be bought.
+        (Duel(0.6f) with { StayDown = 0, Upgrade = null, NeedsPromotion = true }, "did 40% of the damage to your squad. Your heroes can't reach a higher level yet. Promote them"),
+
         // A raid has no end that could have been close.
         (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
 
-        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3 }, "Their power was 13,000 and yours 10,000, so level up your heroes first."),
+        (Duel(0.9f) with { RivalPower = 13_000, Threat = 3 }, "Their power was 13,000 and yours 10,000, so make your heroes stronger first."),
         (Duel(0.9f) with { RivalPower = 13_000, Threat = 3, BestPower = 15_000 }, "Your squad had Power 10,000, and the five strongest you can send have 15,000. Let them fight."),
 
         // Whoever read before that power leaves out skills doesn't read after the defeat that power was the reason.
@@ -66,7 +69,7 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
         (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Reserves = [], Worst = default, Hindering = (Silence, 24) },
-            "Toddick's skill “Vow of Silence” kept your heroes from fighting for 24 seconds in all. Their skills did more. Pick an opponent whom you'll probably beat."),
+            "Toddick's skill “Vow of Silence” kept each of your heroes from fighting for about 5 seconds. Their skills did more. Pick an opponent whom you'll probably beat."),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Squad = [Brindle], Reserves = [Cinder, Hanbit] }, "Hanbit does more than Brindle in such fights: power leaves out skills."),
     ];
 

@@ -57,7 +57,7 @@ public static class DefeatAdvice
         }
 
         string? gap = WeakPlace(fight);
-        string level = gap ?? Ascension(fight) ?? Tov_Language.STR("value_lost_level");
+        string level = gap ?? Ascension(fight) ?? Tov_Language.STR(fight.NeedsPromotion ? "value_lost_promote" : "value_lost_level");
         string? squad = gap ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
         if (fight.Left is not { } left)
         {
@@ -88,7 +88,7 @@ public static class DefeatAdvice
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string even = isClose || fight.Threat == 1 ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
-        string growth = fight.Power >= fight.RivalPower ? even : Tov_Language.STR("value_lost_equipment");
+        string growth = fight.Power >= fight.RivalPower ? even : Tov_Language.STR(fight.NeedsPromotion ? "value_lost_promote" : "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? Ascension(fight) ?? upgrade ?? growth];
     }
 
@@ -149,9 +149,12 @@ public static class DefeatAdvice
         return Tov_Language.STR("value_lost_to_skill", Named(skill, fight), $"{100 * part:0}");
     }
 
-    /// <summary>Names the skill that has stunned, silenced or blinded the squad for long, if there was one.</summary>
+    /// <summary>
+    /// Names the skill that has stunned, silenced or blinded the squad for long, if there was one. The seconds are those of each hero on average, since the sum
+    /// can be longer than the fight.
+    /// </summary>
     private static string? SkillThatHindered(LostFight fight) => fight.Hindering is ({ } skill, >= LongHindered and var seconds)
-        ? Tov_Language.STR("value_lost_hindered", Named(skill, fight), $"{seconds:0}")
+        ? Tov_Language.STR("value_lost_hindered", Named(skill, fight), $"{Math.Max(1, seconds / SquadRules.Size):0}")
         : null;
 
     /// <summary>Names an enemy's skill. If the player's squad has the same hero, it also says which of the two is meant.</summary>

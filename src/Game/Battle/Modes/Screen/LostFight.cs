@@ -24,6 +24,9 @@ public sealed record LostFight
     /// <summary>The strongest hero of the squad who can take an overpower step at once, or 0. The steps that only a weaker copy could take don't count.</summary>
     public int Ascending { get; init; }
 
+    /// <summary>Whether all heroes of the squad must be promoted before they can reach a higher level.</summary>
+    public bool NeedsPromotion { get; init; }
+
     /// <summary>The number of empty slots that the player could have filled.</summary>
     public int Room { get; init; }
 
@@ -89,6 +92,7 @@ public sealed record LostFight
             Reserves = EmptyPlaces.Reserves(squad, atHome),
             BestPower = SquadRules.Power(atHome.Take(SquadRules.Size)),
             Ascending = Array.Find(atHome, hero => squad.Contains(hero.heroId) && OverpowerRules.IsReady(hero))?.heroId ?? 0,
+            NeedsPromotion = Array.TrueForAll(atHome, hero => !squad.Contains(hero.heroId) || hero.Growth.CanBePromoted),
             Room = EmptyPlaces.Fillable(squad),
             Levels = record.Levels,
             Enemies = [.. units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.HERO).Where(static hero => !hero.isDead).Select(static hero => hero.unit.id)],
