@@ -150,8 +150,6 @@ public sealed partial class Tov_GuildWorld : Component
         ShowReward(answer.attend_reward);
         if (Guild.isGuild)
         {
-            // Only the shop's answer tells how many coins the player has. The client may have missed the answer that brought the day's coins.
-            this.Ask(new Tov_NetGuildShopInfo(), apply: Guild.SetShop, busy: false, quiet: true);
             SeasonEndEffect(Guild.isSeasonReward ? answer.raid_season_reward : null);
             SetWarInfo();
             RenewWarHints();
@@ -159,6 +157,9 @@ public sealed partial class Tov_GuildWorld : Component
             {
                 RequestWarReward();
             }
+
+            // Only the shop's answer tells how many coins the player has. The client may have missed the answer that brought the day's coins.
+            this.Ask(new Tov_NetGuildShopInfo(), apply: Guild.SetShop, busy: false, quiet: true);
         }
 
         // This call also records the visit.
