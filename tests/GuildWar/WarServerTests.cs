@@ -366,7 +366,7 @@ public sealed class WarServerTests : IDisposable
         LogIn();
         int power = player.Ship.battle_point;
 
-        // The player wins a fight in which two heroes fall. Unlike those of residents, they get up again. Then the ship is sunk.
+        // The player wins a fight in which two heroes fall. Unlike those of residents, they get up again. Then the same enemy sinks the ship twice.
         server.Now = Monday.AddHours(10);
         string[] attackers = server.Touch(player.Key, call =>
         {
@@ -374,6 +374,7 @@ public sealed class WarServerTests : IDisposable
             Ship[] enemies = [.. war.theirs.ships.Take(2)];
             war.Decide(enemies[0], mine, felled: [1, 4], won: false, call.Now);
             Assert.Equal(power, mine.Strength(war, call));
+            war.Decide(enemies[1], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
             war.Decide(enemies[1], mine, felled: [1, 2, 3, 4, 5], won: true, call.Now);
             return enemies.Select(static enemy => enemy.name).ToArray();
         });

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What the lobby tells of the guild's war when the program starts: who has attacked the player's ship, or else that a war is coming or has begun.</summary>
 internal static class WarBulletin
 {
-    /// <summary>How many attacks are told. The war's log has all of them.</summary>
+    /// <summary>How many attacks are told, each of them once even if it came again. The war's log has all of them.</summary>
     private const int MostVisits = 2;
 
     /// <summary>
@@ -32,7 +32,7 @@ internal static class WarBulletin
         WarVisit[] visits = [.. captain.visits, .. shipsVisits];
         captain.visits.Clear();
         shipsVisits.Clear();
-        return visits.Length > 0 ? string.Join(' ', visits.TakeLast(MostVisits).Select(Words)) : clock.Phase switch
+        return visits.Length > 0 ? string.Join(' ', visits.Select(Words).Distinct().TakeLast(MostVisits)) : clock.Phase switch
         {
             Phase.setting when !captain.sawReady => call.Text("value_chat_guild_510"),
             Phase.ready => call.Text("notice_war_soon"),
