@@ -57,7 +57,7 @@ public static class DefeatAdvice
         }
 
         string? gap = WeakPlace(fight);
-        string level = gap ?? Ascension(fight) ?? Tov_Language.STR(fight.NeedsPromotion ? "value_lost_promote" : "value_lost_level");
+        string level = gap ?? Ascension(fight) ?? Growth(fight, "value_lost_level");
         string? squad = gap ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
         if (fight.Left is not { } left)
         {
@@ -88,9 +88,14 @@ public static class DefeatAdvice
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string even = isClose || fight.Threat == 1 ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
-        string growth = fight.Power >= fight.RivalPower ? even : Tov_Language.STR(fight.NeedsPromotion ? "value_lost_promote" : "value_lost_equipment");
+        string growth = fight.Power >= fight.RivalPower ? even : Growth(fight, "value_lost_equipment");
         return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? Ascension(fight) ?? upgrade ?? growth];
     }
+
+    /// <summary>The advice to grow. Levels that can't be bought yet are no help, so it may be a promotion that the player needs.</summary>
+    /// <param name="fight">The lost fight.</param>
+    /// <param name="usual">The text for a squad that can still be levelled up.</param>
+    private static string Growth(LostFight fight, string usual) => Tov_Language.STR(fight.NeedsPromotion ? "value_lost_promote" : usual);
 
     private static string? Ascension(LostFight fight) =>
         fight.Ascending == 0 ? null : Tov_Language.STR("value_lost_ascend", HeroPortrait.Name(fight.Ascending));
