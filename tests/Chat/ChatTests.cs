@@ -243,7 +243,7 @@ public sealed class ChatTests
         // The guild's hub has found the guild an opponent, and that is the latest news.
         string[] latest = [.. Rows(Tov_ChatPanelUI.GuildTab).TakeLast(2).Select(static row => row.chatMsg.Value)];
         Assert.EndsWith("has joined. Say hello!", latest[0], StringComparison.Ordinal);
-        Assert.Equal("A guild war is coming. Set your war squad!", latest[1]);
+        Assert.Equal("A guild war is coming. Is your war squad ready?", latest[1]);
     }
 
     [Fact]

@@ -351,7 +351,7 @@ public sealed class WarServerTests : IDisposable
     public void The_town_tells_that_a_war_is_coming_or_runs()
     {
         LogIn();
-        Assert.Equal("A guild war is coming. Set your war squad!", News());
+        Assert.Equal("A guild war is coming. Is your war squad ready?", News());
         server.Now = Monday;
         LogIn();
         Assert.Equal("The guild war has begun, and your ship is at sea!", News());

@@ -22,6 +22,12 @@ public sealed class Tov_PvpMyRecordItem : Component
     {
         var fight = ArenaFight.Of(row);
         ArenaTier.ShowStars(pointStar, fight.Stars);
+        foreach (Picture star in pointStar)
+        {
+            // The stars of a lost defence are the opponent's, and no reward.
+            star.Colour = fight.IsAttack ? Colour.White : crWinTextColor[0];
+        }
+
         attackIcon.SetActive(fight.IsAttack);
         defenceIcon.SetActive(!fight.IsAttack);
         nickName.Value = Text.Escape(fight.Opponent);
