@@ -14,7 +14,8 @@ public sealed class NameCheckTests
         HashSet<string> exists =
         [
             "text english/Languages", "text english/Languages_UI", "text english/Languages_Data",
-            "key Languages/message", "value Languages/message", "key Languages/no value", "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
+            "key Languages/message", "1 value Languages/message", "key Languages/no value", "key Languages/two values", "2 value Languages/two values",
+            "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
         ];
         Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
 
@@ -22,7 +23,7 @@ public sealed class NameCheckTests
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
-            ["Page", "captured", "in a list", "in a tuple", "in place of none", "label", "no value", "other branch", "starl", "stra*", "tone"],
+            ["Page", "captured", "in a list", "in a tuple", "in place of none", "label", "message", "no value", "other branch", "starl", "stra*", "tone", "two values"],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 
@@ -51,6 +52,8 @@ public sealed class NameCheckTests
             Say("label");
             SayAnything(null);
             Tov_Language.STR("no value", "a value");
+            Tov_Language.STR("message", "first value", "second value");
+            Tov_Language.STR("two values");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
             keys.Add("in a list");

@@ -1,5 +1,6 @@
 using System.IO.Enumeration;
 using System.Reflection;
+using ContentBuilder.Templates;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -27,7 +28,7 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
     public IEnumerable<string> Problems(IEnumerable<Type> code)
     {
         var flow = new StringFlow(code);
-        return MissingNames(flow).Concat(LostValues(flow));
+        return MissingNames(flow).Concat(WrongValues(flow));
     }
 
     /// <summary>Names of things that don't exist.</summary>
@@ -57,27 +58,37 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         }
     }
 
-    /// <summary>Texts that are given a value and have no place in which to show it.</summary>
-    private IEnumerable<string> LostValues(StringFlow flow)
+    /// <summary>Texts that have places for more or fewer values than they are given.</summary>
+    private IEnumerable<string> WrongValues(StringFlow flow)
     {
-        foreach ((_, MethodBase called, Origin[][] arguments) in flow.Calls)
+        foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
-            // Only what stands in the call itself counts: a method that shows any text may have a value that not every text needs.
-            Literal[] texts = TakesValue(called) ? [.. arguments[0].OfType<Literal>().Where(text => exists.Contains($"key Languages/{text.Text}"))] : [];
-
-            // A call that chooses between texts may have a value that only one of them shows.
-            if (texts.Length > 0 && !texts.Any(text => exists.Contains($"value Languages/{text.Text}")))
+            // The operations also call each other, and then put the values in themselves.
+            bool isFromOutside = called.DeclaringType == typeof(Tov_Language) && caller.DeclaringType != typeof(Tov_Language);
+            if (!isFromOutside || called.Name is not (nameof(Tov_Language.STR) or nameof(Tov_Language.STR_C)))
             {
-                yield return $"{SourceLines.Of(texts[0].Method, texts[0].Offset, root)}: the text '{texts[0].Text}' is given a value, but has no # in which to show it";
+                continue;
+            }
+
+            int given = called.GetParameters().Count(static parameter => parameter.Name!.StartsWith("value", StringComparison.Ordinal));
+            foreach (Literal text in flow.Literals(arguments[0]).Where(text => PlacesIn(text) > given))
+            {
+                yield return $"{SourceLines.Of(text.Method, text.Offset, root)}: the text '{text.Text}' has a place for a value that it isn't given";
+            }
+
+            // Here only what stands in the call itself counts: a method that shows any text may have a value that not every text needs. A call that chooses
+            // between texts may also have a value that only one of them shows.
+            Literal[] texts = [.. arguments[0].OfType<Literal>().Where(text => exists.Contains(AssetIndex.TextKey("Languages", text.Text)))];
+            if (texts.Length > 0 && texts.All(text => PlacesIn(text) < given))
+            {
+                yield return $"{SourceLines.Of(texts[0].Method, texts[0].Offset, root)}: the text '{texts[0].Text}' is given a value for which it has no place";
             }
         }
     }
 
-    /// <summary>Whether a method puts a value into the text whose key it gets first.</summary>
-    private static bool TakesValue(MethodBase called) =>
-        called.DeclaringType == typeof(Tov_Language)
-        && called.IsPublic
-        && called.GetParameters().Any(static parameter => parameter.Name!.StartsWith("value", StringComparison.Ordinal));
+    /// <summary>The number of values for which a text has places.</summary>
+    private int PlacesIn(Literal text) =>
+        Enumerable.Range(0, 3).Last(count => count == 0 || exists.Contains(AssetIndex.Values(count, "Languages", text.Text)));
 
     /// <summary>What kind of thing a call asks for, and in which tables or packages; null for all other calls.</summary>
     private static (string Kind, string[] Places)? Wanted(StringFlow flow, MethodBase caller, MethodBase called, Origin[][] arguments)

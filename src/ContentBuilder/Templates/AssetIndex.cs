@@ -18,8 +18,8 @@ internal sealed class AssetIndex
     private readonly Dictionary<string, Lazy<(AnimationGraph? Graph, string? Fault)>> animations = [];
 
     /// <summary>
-    /// Everything, written as "sprite menuui/1"; the numbers of sounds as "sound number 7"; the game's texts as "key Languages_UI/Text_ok", and once more as
-    /// "value Languages_UI/Text_ok" if they have a place for a value.
+    /// Everything, written as "sprite menuui/1"; the numbers of sounds as "sound number 7"; the game's texts as "key Languages/value_win", and once more as
+    /// "1 value Languages/value_win" or "2 value …" if they have places for values.
     /// </summary>
     public IReadOnlySet<string> Names => names;
 
@@ -38,6 +38,9 @@ internal sealed class AssetIndex
 
     /// <summary>How <see cref="Names"/> writes a text of the game.</summary>
     public static string TextKey(string table, string? key) => $"key {table}/{key}";
+
+    /// <summary>How <see cref="Names"/> writes that a text of the game has places for as many values.</summary>
+    public static string Values(int count, string table, string? key) => $"{count} value {table}/{key}";
 
     /// <summary>Adds the numbers by which the game plays sounds.</summary>
     public void AddSounds(IEnumerable<int> numbers) => names.UnionWith(numbers.Select(SoundNumber));
@@ -60,7 +63,7 @@ internal sealed class AssetIndex
                 names.Add(TextKey(name, key));
                 if (text.Value.Contains('#'))
                 {
-                    names.Add($"value {name}/{key}");
+                    names.Add(Values(text.Value.Contains("#2") ? 2 : 1, name, key));
                 }
             }
         }

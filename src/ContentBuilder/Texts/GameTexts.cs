@@ -21,6 +21,9 @@ internal sealed partial class GameTexts
 {
     public const string Folder = "content/texts";
 
+    /// <summary>The only texts into which the game puts values.</summary>
+    private const string MessageTable = "Languages";
+
     private const string DataTable = "Languages_Data";
 
     private readonly Action<string> problem;
@@ -49,16 +52,19 @@ internal sealed partial class GameTexts
             }
         }
 
-        foreach ((string key, GameText text) in Tables.Values.SelectMany(static table => table))
+        foreach ((string table, SortedDictionary<string, GameText> texts) in Tables)
         {
-            Check(key, text);
+            foreach ((string key, GameText text) in texts)
+            {
+                Check(key, text, takesValues: table == MessageTable);
+            }
         }
     }
 
     /// <summary>Texts by key, in tables by the name of their asset.</summary>
     public Dictionary<string, SortedDictionary<string, GameText>> Tables { get; } = new()
     {
-        ["Languages"] = new(StringComparer.Ordinal),
+        [MessageTable] = new(StringComparer.Ordinal),
         ["Languages_UI"] = new(StringComparer.Ordinal),
         [DataTable] = new(StringComparer.Ordinal),
     };
@@ -121,7 +127,7 @@ internal sealed partial class GameTexts
     }
 
     /// <summary>Tells if a language is missing, or if the places for values and colours don't fit.</summary>
-    private void Check(string key, GameText text)
+    private void Check(string key, GameText text, bool takesValues)
     {
         if (string.IsNullOrEmpty(text.Korean) || string.IsNullOrEmpty(text.English))
         {
@@ -129,15 +135,21 @@ internal sealed partial class GameTexts
             return;
         }
 
-        HashSet<string> marks = MarksOf(text.Korean);
-        if (!marks.SetEquals(MarksOf(text.English)))
+        HashSet<string> marks = MarksOf(text.English);
+        if (!marks.SetEquals(MarksOf(text.Korean)))
         {
             problem($"{text.Place}: {key} has other marks in Korean than in English");
         }
 
-        if (marks.Contains("#") && (marks.Contains("#1") || marks.Contains("#2")))
+        string values = string.Concat(marks.Where(static mark => mark[0] == '#').Order(StringComparer.Ordinal));
+        if (values is not ("" or "#" or "#1#2"))
         {
-            problem($"{text.Place}: {key} mixes # with #1 or #2");
+            problem($"{text.Place}: {key} must have # for one value, or #1 and #2 for two");
+        }
+
+        if (values.Length > 0 && !takesValues)
+        {
+            problem($"{text.Place}: {key} has a place for a value, and only the texts in {MessageTable} get one");
         }
 
         if (!ClosesColours(text.Korean) || !ClosesColours(text.English))
