@@ -49,6 +49,7 @@ public sealed class ScreenCheckTests : IDisposable
     [Theory]
     [InlineData(0, false, true, Label = "on the same place")]
     [InlineData(0, true, false, Label = "with a panel between them")]
+    [InlineData(15, false, true, Label = "touching")]
     [InlineData(20, false, false, Label = "one below the other")]
     public void Letters_dont_lie_over_others_that_can_be_seen(float down, bool hasPanel, bool isFault)
     {

@@ -15,12 +15,13 @@ public static class ScreenCheck
     private const float Readable = 0.5f;
 
     /// <summary>The empty room in a line above its letters, and that below them, as a part of their size.</summary>
-    private const float EmptyLine = 0.3f;
+    private const float EmptyLine = 0.22f;
 
-    /// <summary>
-    /// The screen units by which two controls or two texts may overlap. Controls have soft edges, and letters seldom fill the height of their line.
-    /// </summary>
+    /// <summary>The screen units by which two controls may overlap, since they have soft edges.</summary>
     private const float MostOverlap = 6;
+
+    /// <summary>The screen units by which the letters of two texts may overlap.</summary>
+    private const float MostSharedByLetters = 1;
 
     /// <summary>The faults, each with the path of what has it.</summary>
     public static List<string> Look(Stage stage)
@@ -193,7 +194,7 @@ public static class ScreenCheck
             foreach ((Text other, Box place) in below)
             {
                 Vector2 shared = Cut(letters, place).Size;
-                if (shared.X > MostOverlap && shared.Y > MostOverlap)
+                if (shared.X > MostSharedByLetters && shared.Y > MostSharedByLetters)
                 {
                     faults.Add($"{node.Path}: \"{text.Value}\" lies over \"{other.Value}\"");
                 }
