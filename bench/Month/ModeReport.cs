@@ -57,8 +57,7 @@ internal static class ModeReport
     /// <summary>Prints a table of the modes. Returns false if a bound was broken on one of the days.</summary>
     /// <param name="players">The players' diaries.</param>
     /// <param name="areMade">
-    /// Whether the players began with accounts that were made for a later day. Those haven't climbed any tower yet, so the first floors are too easy
-    /// for them, and the towers' pay isn't compared. Nor has the arena learned yet how strong their squads are.
+    /// Whether the players began with accounts that were made for a later day. The arena hasn't learned yet how strong their squads are.
     /// </param>
     public static bool Print(Diary[] players, bool areMade)
     {
@@ -75,7 +74,7 @@ internal static class ModeReport
         foreach (int day in judged)
         {
             BattleRecord[] duels = Battles(DaysNear(day, AroundDuels, players), nameof(Duelling));
-            Figures figures = Measure(DaysNear(day, Around, players), duels, comparesTowers: !areMade && day >= FirstTowerDay);
+            Figures figures = Measure(DaysNear(day, Around, players), duels, comparesTowers: day >= FirstTowerDay);
             PrintRow(day, figures);
             off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
         }

@@ -132,6 +132,21 @@ public sealed class WarServerTests : IDisposable
     }
 
     [Fact]
+    public void A_card_that_was_played_at_once_is_among_the_players_cards_while_it_works()
+    {
+        const int FalseFlag = 18;
+        server.Now = Monday;
+        server.Touch(player.Key, call =>
+        {
+            War war = WarOffice.UpToDate(call).wars.Values.Single();
+            WarCards.Give(war, war.ours.Find(player.Key)!, FalseFlag, call.Now, call);
+        });
+        Assert.Equal([FalseFlag], player.Look().my_event_list);
+        server.Now += TimeSpan.FromHours(2);
+        Assert.Empty(player.Look().my_event_list);
+    }
+
+    [Fact]
     public void A_defeat_sinks_the_players_ship_for_an_hour_or_until_it_is_repaired_for_gems()
     {
         server.Now = Monday;

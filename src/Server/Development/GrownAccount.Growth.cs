@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What an account has after its days: its progress, its heroes and their equipment, its purse, and its upgrades in the arena.</summary>
 internal sealed partial record GrownAccount
 {
-    /// <summary>Accounts up to this age haven't fought in the arena. Older ones have, on every day since they began.</summary>
+    /// <summary>Accounts up to this age have neither fought in the arena nor climbed a tower. Older ones have, on every day since they began.</summary>
     private const int DaysBeforeArena = 7;
 
     /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>
@@ -48,6 +48,7 @@ internal sealed partial record GrownAccount
             standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
             standing.duelForm = Math.Max(ArenaStanding.LeastForm, BaseForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
+            ClimbTowers(call);
         }
 
         GrowPast(call);
@@ -119,6 +120,23 @@ internal sealed partial record GrownAccount
 
         Train(squad, goal.power, call);
         call.Get<HeroBook>().list.ForEach(static hero => hero.isNew = false);
+    }
+
+    /// <summary>Clears the floors that are too easy for the account. In each tower the next one is about as strong as the five best heroes whom it admits.</summary>
+    private static void ClimbTowers(Call call)
+    {
+        var calculator = PowerCalculator.Of(call.UserKey, call);
+        HeroCopy[] best = [.. call.Get<HeroBook>().list.OrderByDescending(calculator.Power).DistinctBy(static copy => copy.hero)];
+        TowerBook towers = call.Get<TowerBook>();
+        for (int tower = 0; tower < TowerBook.Towers; tower++)
+        {
+            int power = best.Where(hero => tower == 0 || HeroBook.ElementOf(hero, call) + 1 == tower).Take(SquadRules.Size).Sum(calculator.Power);
+            int fitting = call.Data.GetTopInfoData(tower, start: 0, call.Data.MaxFloor(tower)).Count(floor => floor.power <= power);
+            towers.floors[tower] = Math.Max(0, fitting - 1);
+
+            // The element towers take turns each week.
+            towers.cleared[tower] = TowerBook.IsOpen(tower, call.Today) ? call.Now : call.Now.AddDays(-7);
+        }
     }
 
     /// <summary>Gives the account five heroes, and puts them into the campaign's first squad.</summary>

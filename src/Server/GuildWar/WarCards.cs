@@ -120,6 +120,13 @@ internal static class WarCards
     /// <summary>A ship's own cards and its guild's. The other side has none, since its residents leave all cards to the players.</summary>
     public static int[] Of(War war, Ship ship) => war.FleetOf(ship) == war.ours ? [.. ship.cards, .. war.ours.cards] : [];
 
+    /// <summary>The cards that a player sees as their own: those that help in fights, and those that were played at once as long as they work.</summary>
+    public static int[] Shown(War war, Ship ship, DateTime now)
+    {
+        int[] glue = ship.hasGlue ? [GluePot] : [], flag = ship.hidden > now ? [FalseFlag] : [];
+        return [.. Of(war, ship), .. glue, .. flag];
+    }
+
     private static Tov_NetGuildWarFieldInfo.EventData? At(War war, Cell cell) =>
         war.floating.Find(card => card.user_key == 0 && new Cell(card.x, card.y) == cell);
 }

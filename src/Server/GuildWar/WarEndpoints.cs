@@ -115,7 +115,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             event_pos_list = [.. war.floating],
             log_list = [.. war.log],
             pop_confirm2 = captain.sawStart ? 1 : 0,
-            my_event_list = WarCards.Of(war, mine),
+            my_event_list = WarCards.Shown(war, mine, call.Now),
             item_event_tid = captain.find,
             end_date = Wire.WriteTime(war.ends),
             move_use_cnt = captain.moves,

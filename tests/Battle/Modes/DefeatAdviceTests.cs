@@ -23,13 +23,12 @@ public sealed class DefeatAdviceTests
         (Battle(0.94f) with { UnusedSkills = 3, Power = 9_000, RivalPower = 45_000 }, "This fight is made for Power 45,000, and your squad had 9,000. Make your heroes stronger first."),
         (Battle(0.94f) with { Power = 9_000, RivalPower = 45_000, BestPower = 12_000 }, "Your squad had Power 9,000, and the five strongest you can send have 12,000."),
         (Battle(0.94f) with { UnusedSkills = 3, Power = 40_000, RivalPower = 45_000 }, "3 of your heroes fell with a charged skill."),
-        (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast skills as soon as they are ready."),
+        (Battle(0.94f) with { UnusedSkills = 3 }, "3 of your heroes fell with a charged skill. Cast it before they fall."),
         (Battle(0.94f) with { UnusedSkills = 1 }, "Toddick still had 94% health. Level up your heroes, then try again."),
         (Battle(0.94f) with { Enemies = [Toddick, Cranley] }, "Toddick still had 94% health. Cranley was still fighting, too. Save your skills, and beat Cranley first."),
         (Battle(1) with { Enemies = [Cranley] }, "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(1), "Your squad fell before it could hurt Toddick. Level up your heroes, then try again."),
         (Battle(0.5f), "Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad. Take heroes who fight from afar: they often stay out of its reach."),
-        (Battle(0.5f) with { Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
         (Battle(0.5f) with { Reserves = [Cinder] }, "did 40% of the damage to your squad. Level up your heroes, then try again."),
 
         // A boss resists most stuns and silences, and its escort doesn't.
@@ -42,9 +41,8 @@ public sealed class DefeatAdviceTests
 
         (Battle(0.06f) with { Room = 2 }, "only 6% health left. Your squad has room for 2 more, so take somebody along."),
 
-        // A hero far below the others is named first, and nobody much weaker should lead.
+        // A hero far below the others is named first.
         (Battle(0.06f) with { Levels = new Dictionary<int, int> { [Cinder] = 125, [Brindle] = 59 } }, "only 6% health left. Brindle is only Lv.60. Level up Brindle, or take somebody stronger."),
-        (Battle(0.5f) with { Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Level up your heroes, then try again."),
 
         // A step that the player can take at once comes before all other growth.
         (Battle(0.94f) with { Ascending = Cinder }, "Toddick still had 94% health. You have all that Cinder needs to ascend."),
@@ -54,7 +52,7 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Upgrade = null, NeedsPromotion = true }, "did 40% of the damage to your squad. Your heroes can't reach a higher level yet. Promote them"),
 
         // A raid has no end that could have been close.
-        (Battle(0) with { Left = null, Worst = default, Squad = ArcherFirst }, "Try Albrook in the first slot instead of Hanbit."),
+        (Battle(0) with { Left = null, Worst = default }, "Dawn heroes hit Toddick harder."),
 
         (Duel(0.9f) with { RivalPower = 13_000, Threat = 3 }, "Their power was 13,000 and yours 10,000, so make your heroes stronger first."),
         (Duel(0.9f) with { RivalPower = 13_000, Threat = 3, BestPower = 15_000 }, "Your squad had Power 10,000, and the five strongest you can send have 15,000. Let them fight."),
@@ -62,8 +60,13 @@ public sealed class DefeatAdviceTests
         // Whoever read before that power leaves out skills doesn't read after the defeat that power was the reason.
         (Duel(0.6f) with { RivalPower = 13_000, Threat = 1, StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade"),
 
-        (Duel(0.07f), "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
+        (Duel(0.07f) with { RivalPower = 13_000, Threat = 3 }, "Very close: they had only 7% of their health left. Heroes you beat stay down until their ship is sunk, so attack again: 3 fewer will fight."),
+
+        // Nobody much weaker should lead. In other fights than duels, who leads has shown no clear effect.
         (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst }, "did 40% of the damage to your squad. Try Albrook in the first slot instead of Hanbit."),
+        (Duel(0.6f) with { StayDown = 0, Squad = ArcherFirst, Levels = new Dictionary<int, int> { [Hanbit] = 99, [Albrook] = 79 } }, "Buy the upgrade “Early Cue”"),
+        (Battle(0.5f) with { Squad = ArcherFirst, Reserves = [] }, "did 40% of the damage to your squad. Level up your heroes, then try again."),
+
         (Duel(0.6f) with { StayDown = 0, Squad = [Cinder, Toddick] }, "Their Toddick's skill “Sentence: a Swim” did 40% of the damage to your squad."),
         (Duel(0.6f) with { StayDown = 0, Worst = default }, "They still had 60% of their health. Buy the upgrade “Early Cue” with your fame"),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),

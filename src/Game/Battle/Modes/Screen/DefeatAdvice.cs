@@ -58,7 +58,7 @@ public static class DefeatAdvice
 
         string? gap = WeakPlace(fight);
         string level = gap ?? Ascension(fight) ?? Growth(fight, "value_lost_level");
-        string? squad = gap ?? ElementThatHelps(fight) ?? AnotherFirst(fight);
+        string? squad = gap ?? ElementThatHelps(fight);
         if (fight.Left is not { } left)
         {
             // The raid's result has begun with a sentence of its own, so there is room for only one more.
@@ -76,20 +76,20 @@ public static class DefeatAdvice
 
     private static string[] AfterDuel(LostFight fight)
     {
-        // Power leaves out skills, so more of it decides nothing if the player was likely to win all the same.
-        if (fight.Threat == 3 && fight.RivalPower > fight.Power * SquadRules.ClearlyStronger)
+        // Power leaves out skills, so more of it decides nothing if the player was likely to win all the same. Neither does it if the player nearly won.
+        bool isClose = fight.Left <= NearlyBeaten;
+        if (!isClose && fight.Threat == 3 && fight.RivalPower > fight.Power * SquadRules.ClearlyStronger)
         {
             return [StrongerSquad(fight) ?? Tov_Language.STR("value_lost_stronger", Format.Number(fight.RivalPower), Format.Number(fight.Power))];
         }
 
         // Elements hardly decide a duel between equals.
-        bool isClose = fight.Left <= NearlyBeaten;
         string reason = (isClose ? null : SkillThatDecided(fight) ?? SkillThatHindered(fight)) ?? HealthLeft(fight);
         string? again = fight.StayDown > 0 ? Tov_Language.STR("value_lost_ship", Format.Number(fight.StayDown)) : null;
         string? upgrade = fight.Upgrade == null ? null : Tov_Language.STR("value_lost_upgrade", fight.Upgrade);
         string even = isClose || fight.Threat == 1 ? Tov_Language.STR("value_lost_even") : BetterInDuels(fight) ?? Tov_Language.STR("value_lost_others");
         string growth = fight.Power >= fight.RivalPower ? even : Growth(fight, "value_lost_equipment");
-        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight) ?? Ascension(fight) ?? upgrade ?? growth];
+        return [reason, again ?? WeakPlace(fight) ?? AnotherFirst(fight.Squad, fight.Levels) ?? Ascension(fight) ?? upgrade ?? growth];
     }
 
     /// <summary>The advice to grow. Levels that can't be bought yet are no help, so it may be a promotion that the player needs.</summary>
@@ -181,7 +181,7 @@ public static class DefeatAdvice
         }
 
         // Bosses resist most stuns and silences.
-        return WeakPlace(fight) ?? AnotherFirst(fight) ?? (skill.Caster == fight.Boss ? ElementThatHelps(fight) ?? growth : WhoHinders(fight));
+        return WeakPlace(fight) ?? (skill.Caster == fight.Boss ? ElementThatHelps(fight) ?? growth : WhoHinders(fight));
     }
 
     /// <summary>Tells that a caster can be stunned or silenced, and who of the player's other heroes does that.</summary>
@@ -202,10 +202,8 @@ public static class DefeatAdvice
         return isWeak ? Tov_Language.STR("value_lost_weak", HeroPortrait.Name(hero), Format.LevelFrom0(level)) : null;
     }
 
-    private static string? AnotherFirst(LostFight fight) => AnotherFirst(fight.Squad, fight.Levels);
-
     /// <summary>
-    /// Names a hero of the squad with whom in the first slot such squads win more often, if there is one. That was measured with heroes of one level, so a much
+    /// Names a hero of the squad with whom in the first slot such squads win more duels, if there is one. That was measured with heroes of one level, so a much
     /// weaker one doesn't count. Of several who would do equally well, the one with the most health is named, which is hardly ever a healer.
     /// </summary>
     /// <param name="squad">The heroes' ids by slot. 0 is an empty one.</param>
