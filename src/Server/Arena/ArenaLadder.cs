@@ -22,7 +22,7 @@ internal static class ArenaLadder
     private const int DaysOfLuck = 2;
 
     /// <summary>The part of a season's final score that players usually have on a day: half of it on the first one, and all on the last.</summary>
-    public static float Regained(DateTime day)
+    private static float Regained(DateTime day)
     {
         // The way back is quicker at first, since a win against a higher score brings more.
         float left = 1 - ArenaSeasons.PartOver(day);

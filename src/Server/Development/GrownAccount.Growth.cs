@@ -45,7 +45,7 @@ internal sealed partial record GrownAccount
         {
             // Residents of the same age have a score and upgrades. Without the same, the account would lose every duel.
             ArenaStanding standing = ArenaMode.UpToDate(call).Standing;
-            standing.Gain((int)(ArenaLadder.BestScore(Days) * ArenaLadder.Regained(call.Today)), Tov_PvpManager.RegularArena, call);
+            standing.Gain(UsualScore(call), Tov_PvpManager.RegularArena, call);
             standing.duelForm = Math.Max(ArenaStanding.LeastForm, BaseForm - (FormLostADay * Days));
             BuyUpgrades(FameADay * Days, call);
             ClimbTowers(call);
@@ -120,6 +120,17 @@ internal sealed partial record GrownAccount
 
         Train(squad, goal.power, call);
         call.Get<HeroBook>().list.ForEach(static hero => hero.isNew = false);
+    }
+
+    /// <summary>The mean score in the arena of those residents who have played for about as many days.</summary>
+    private int UsualScore(Call call)
+    {
+        const int Peers = 9;
+        Town town = Town.UpToDate(call);
+        return (int)town.ArenaScores(call.Today)
+            .OrderBy(resident => Math.Abs(town.Find(resident.Key)!.DaysPlayed(call.Today) - Days))
+            .Take(Peers)
+            .Average(static resident => resident.Score);
     }
 
     /// <summary>Clears the floors that are too easy for the account. In each tower the next one is about as strong as the five best heroes whom it admits.</summary>

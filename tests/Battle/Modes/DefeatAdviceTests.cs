@@ -72,7 +72,7 @@ public sealed class DefeatAdviceTests
         (Duel(0.6f) with { StayDown = 0, Upgrade = null }, "did 40% of the damage to your squad. Level up your heroes and upgrade their equipment."),
         (Duel(0.07f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000 }, "You had no less power than they did, so the next fight may well go your way."),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Reserves = [], Worst = default, Hindering = (Silence, 24) },
-            "Toddick's skill “Vow of Silence” kept each of your heroes from fighting for about 5 seconds. Their skills did more. Pick an opponent whom you'll probably beat."),
+            "Toddick's skill “Vow of Silence” kept each of your heroes from fighting for about 5 seconds. Their skills did more. Against another opponent you may well win."),
         (Duel(0.6f) with { StayDown = 0, Upgrade = null, RivalPower = 10_000, Squad = [Brindle], Reserves = [Cinder, Hanbit] }, "Hanbit does more than Brindle in such fights: power leaves out skills."),
     ];
 
