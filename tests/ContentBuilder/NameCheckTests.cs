@@ -1,3 +1,5 @@
+using System.IO.Enumeration;
+using System.Xml.Linq;
 using ContentBuilder.Names;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
@@ -14,7 +16,8 @@ public sealed class NameCheckTests
         HashSet<string> exists =
         [
             "text english/Languages", "text english/Languages_UI", "text english/Languages_Data",
-            "key Languages/message", "1 value Languages/message", "key Languages/no value", "key Languages/two values", "2 value Languages/two values",
+            "key Languages/message", "1 values in message", "key Languages/no value", "key Languages/two values", "2 values in two values",
+            "key Languages/list 1", "key Languages/list 2", "1 values in list 2", "key Languages/coloured", "colour in coloured",
             "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
         ];
         Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
@@ -27,16 +30,25 @@ public sealed class NameCheckTests
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 
+    /// <summary>The build reads only the client's code, and the server puts texts into letters, chat and news.</summary>
     [Fact]
-    public void Every_title_of_a_letter_is_a_text()
+    public void Every_text_that_the_server_sends_exists_and_has_places_for_its_values()
     {
-        var flow = new StringFlow(typeof(Mailbox).Assembly.GetTypes());
-        string texts = new PackageShelf(Playing.Content).Open("english")!.Get<string>("Languages")!;
+        var flow = new StringFlow(typeof(Call).Assembly.GetTypes());
+        string table = new PackageShelf(Playing.Content).Open("english")!.Get<string>("Languages")!;
+        var texts = XDocument.Parse(table).Descendants("text").ToDictionary(static text => text.Attribute("name")!.Value, static text => text.Value);
+        (string Key, int Values)[] sent =
+        [
+            .. from call in flow.Calls
+               where call.Called.DeclaringType == typeof(Call) && call.Called.Name == nameof(Call.Text) && call.Caller.DeclaringType != typeof(Call)
+               from name in flow.Literals(call.Arguments[0])
+               where name.Text.Length > 0
+               from key in name.Text.Contains(Literal.Gap) ? texts.Keys.Where(key => FileSystemName.MatchesSimpleExpression(name.Text, key)) : [name.Text]
+               select (key, call.Arguments.Length - 1),
+        ];
 
-        Literal[] titles = [.. flow.Literals([Slot.Of(typeof(Letter).GetField(nameof(Letter.title))!)])];
-
-        Assert.NotEmpty(titles);
-        Assert.All(titles.Where(static title => title.Text.Length > 0), title => Assert.Contains($"name=\"{title.Text}\"", texts, StringComparison.Ordinal));
+        Assert.True(sent.Length > 20);
+        Assert.All(sent, text => Assert.Equal(text.Values, texts.GetValueOrDefault(text.Key, "# is missing #").Count('#')));
     }
 
     /// <summary>Code as in a screen of the game. Whatever it asks for under a name that doesn't exist must be found.</summary>
@@ -54,6 +66,9 @@ public sealed class NameCheckTests
             Tov_Language.STR("no value", "a value");
             Tov_Language.STR("message", "first value", "second value");
             Tov_Language.STR("two values");
+            Tov_Language.STR(flag ? "message" : "no value", "a value");
+            Tov_Language.STR($"list {grade}", "a value");
+            Tov_Language.STR("coloured");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
             keys.Add("in a list");

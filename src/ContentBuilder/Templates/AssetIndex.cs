@@ -18,8 +18,8 @@ internal sealed class AssetIndex
     private readonly Dictionary<string, Lazy<(AnimationGraph? Graph, string? Fault)>> animations = [];
 
     /// <summary>
-    /// Everything, written as "sprite menuui/1"; the numbers of sounds as "sound number 7"; the game's texts as "key Languages/value_win", and once more as
-    /// "1 value Languages/value_win" or "2 value …" if they have places for values.
+    /// Everything, written as "sprite menuui/1"; the numbers of sounds as "sound number 7"; the game's texts as "key Languages/value_win"; and what
+    /// <see cref="Values"/> and <see cref="Coloured"/> tell of them.
     /// </summary>
     public IReadOnlySet<string> Names => names;
 
@@ -39,8 +39,11 @@ internal sealed class AssetIndex
     /// <summary>How <see cref="Names"/> writes a text of the game.</summary>
     public static string TextKey(string table, string? key) => $"key {table}/{key}";
 
-    /// <summary>How <see cref="Names"/> writes that a text of the game has places for as many values.</summary>
-    public static string Values(int count, string table, string? key) => $"{count} value {table}/{key}";
+    /// <summary>How <see cref="Names"/> writes that a message has places for as many values.</summary>
+    public static string Values(int count, string? key) => $"{count} values in {key}";
+
+    /// <summary>How <see cref="Names"/> writes that a message colours a part of its words.</summary>
+    public static string Coloured(string? key) => $"colour in {key}";
 
     /// <summary>Adds the numbers by which the game plays sounds.</summary>
     public void AddSounds(IEnumerable<int> numbers) => names.UnionWith(numbers.Select(SoundNumber));
@@ -63,7 +66,12 @@ internal sealed class AssetIndex
                 names.Add(TextKey(name, key));
                 if (text.Value.Contains('#'))
                 {
-                    names.Add(Values(text.Value.Contains("#2") ? 2 : 1, name, key));
+                    names.Add(Values(text.Value.Contains("#2") ? 2 : 1, key));
+                }
+
+                if (text.Value.Contains("@["))
+                {
+                    names.Add(Coloured(key));
                 }
             }
         }

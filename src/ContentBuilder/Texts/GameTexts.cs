@@ -141,6 +141,11 @@ internal sealed partial class GameTexts
             problem($"{text.Place}: {key} has other marks in Korean than in English");
         }
 
+        if (ForeignMark().Match(text.English + text.Korean) is { Success: true } foreign)
+        {
+            problem($"{text.Place}: {key} has {foreign.Value}, which the game doesn't replace by a value");
+        }
+
         string values = string.Concat(marks.Where(static mark => mark[0] == '#').Order(StringComparer.Ordinal));
         if (values is not ("" or "#" or "#1#2"))
         {
@@ -165,6 +170,10 @@ internal sealed partial class GameTexts
     private static HashSet<string> MarksOf(string text) => [.. Marks().Matches(text).Select(static mark => mark.Value)];
 
     /// <summary>The marks within a text: # (or #1 and #2) is the place of a value, and what lies between @[ and @] is coloured.</summary>
-    [GeneratedRegex(@"#[12]?|@[\[\]]")]
+    [GeneratedRegex(@"#\d*|@[\[\]]")]
     private static partial Regex Marks();
+
+    /// <summary>Marks for values as other programs have them.</summary>
+    [GeneratedRegex(@"\{\w*\}|%[a-z]|\$\d|＃")]
+    private static partial Regex ForeignMark();
 }

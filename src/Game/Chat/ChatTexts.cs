@@ -12,14 +12,14 @@ internal static class ChatTexts
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch
     {
         // The text of a founding has room for one name: the guild's when it has just happened, and the founder's in the history.
-        GuildNews.Founded when isLive => GuildText(notice, notice.param_name),
-        GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice, notice.act_user_name),
-        GuildNews.NewMaster => GuildText(notice, notice.target_user_name),
+        GuildNews.Founded when isLive => GuildText(notice.type, notice.param_name),
+        GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice.type, notice.act_user_name),
+        GuildNews.NewMaster => GuildText(notice.type, notice.target_user_name),
 
         // The whole guild reads this, so it doesn't say that somebody was sent away.
-        GuildNews.Removed => Tov_Language.STR($"value_chat_guild_{(int)GuildNews.Left}", notice.target_user_name),
+        GuildNews.Removed => GuildText((int)GuildNews.Left, notice.target_user_name),
         GuildNews.Grade => Tov_Language.STR($"value_chat_guild_{notice.type}_{notice.next_grade}", notice.target_user_name),
-        _ => GuildText(notice, ""),
+        _ => GuildText(notice.type, ""),
     });
 
     /// <summary>Tells a piece of news of the guild war.</summary>
@@ -50,7 +50,10 @@ internal static class ChatTexts
         }
     }
 
-    private static string GuildText(Tov_Chat_Guild_Notice notice, string value) => Tov_Language.STR($"value_chat_guild_{notice.type}", value);
+    private static string GuildText(int news, string name) => WithName($"value_chat_guild_{news}", name);
+
+    /// <param name="key">The text. Not all news are about somebody, so it may have no place for a name.</param>
+    private static string WithName(string key, string name) => Tov_Language.STR(key, name);
 
     private static string CardName(int card) => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(card)?.name ?? "");
 

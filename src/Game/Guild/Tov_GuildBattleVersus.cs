@@ -16,19 +16,12 @@ public class Tov_GuildBattleVersus
     public int Lead => ourGuild.hp + ourGuild.shield - enemyGuild.hp - enemyGuild.shield;
 
     /// <summary>Says by how much the first guild is ahead or behind.</summary>
-    public string LeadText
+    public string LeadText => Lead switch
     {
-        get
-        {
-            string key = Lead switch
-            {
-                > 0 => "value_Guild_battle_winning",
-                < 0 => "value_Guild_battle_loosing",
-                _ => "value_Guild_battle_draw",
-            };
-            return Tov_Language.STR(key, Format.Number(Math.Abs(Lead)));
-        }
-    }
+        > 0 => Tov_Language.STR("value_Guild_battle_winning", Format.Number(Lead)),
+        < 0 => Tov_Language.STR("value_Guild_battle_loosing", Format.Number(-Lead)),
+        _ => Tov_Language.STR("value_Guild_battle_draw"),
+    };
 
     /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);

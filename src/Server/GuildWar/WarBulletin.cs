@@ -40,6 +40,6 @@ internal static class WarBulletin
             _ => null,
         };
 
-        string Words(WarVisit visit) => call.Text(visit.sank ? "notice_war_sunk" : "notice_war_held").Replace("#", visit.attacker, StringComparison.Ordinal);
+        string Words(WarVisit visit) => call.Text(visit.sank ? "notice_war_sunk" : "notice_war_held", visit.attacker);
     }
 }

@@ -64,6 +64,9 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>A text in the language of the player who asks.</summary>
     public string Text(string key) => server.Texts.Of(key, Get<PlayerProgress>().language);
 
+    /// <summary>A text with a value in place of its mark.</summary>
+    public string Text(string key, string value) => Text(key).Replace("#", value, StringComparison.Ordinal);
+
     /// <summary>A record of the player who asks. Changes to it are stored with the answer.</summary>
     public T Get<T>()
         where T : class, new() => Of<T>(userKey);
