@@ -26,7 +26,10 @@ public sealed class NameCheckTests
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
-            ["Page", "captured", "in a list", "in a tuple", "in place of none", "label", "message", "no value", "other branch", "starl", "stra*", "tone", "two values"],
+            [
+                "Page", "captured", "coloured", "in a list", "in a tuple", "in place of none", "label", "list 1", "message", "no value", "no value", "other branch", "starl",
+                "stra*", "tone", "two values",
+            ],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
     }
 

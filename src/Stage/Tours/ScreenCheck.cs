@@ -20,6 +20,9 @@ public static class ScreenCheck
     /// <summary>The screen units by which two controls may overlap, since they have soft edges.</summary>
     private const float MostOverlap = 6;
 
+    /// <summary>A text of which a greater part than this is covered can't be read.</summary>
+    private const float MostlyCovered = 0.7f;
+
     /// <summary>The screen units by which the letters of two texts may overlap.</summary>
     private const float MostSharedByLetters = 1;
 
@@ -181,8 +184,8 @@ public static class ScreenCheck
 
             if (node.Get<Graphic>() is { } graphic && ContrastCheck.IsGround(graphic))
             {
-                // What it covers can't be seen any more.
-                below.RemoveAll(text => area.Contains(text.Area.Centre));
+                // What it covers can't be seen any more. An icon may cover only the middle of a word.
+                below.RemoveAll(text => AreaOf(Cut(text.Area, area)) > MostlyCovered * AreaOf(text.Area));
             }
 
             if (node.Get<Text>() is not { IsEnabled: true, Value.Length: > 0 } text || Alpha(node) < Readable)
@@ -235,6 +238,8 @@ public static class ScreenCheck
         Box area = node.Place!.Area;
         return Box.Between(node.ToWorld(area.Min), node.ToWorld(area.Max));
     }
+
+    private static float AreaOf(Box box) => box.Size.X * box.Size.Y;
 
     private static Box Cut(Box a, Box b)
     {
