@@ -140,10 +140,15 @@ public sealed class MailboxTests
             tap take
             wait "There isn't enough room in your inventory."
             tap ok
-            expect mailCount 2/100
+            wait "Retire"
+            gone mailCount
+            key back
+            wait guideMission
             """);
         Player.heroInven.MaxCount++;
-        game.Play("""
+        game.Play($"""
+            {OpenRewards}
+            expect mailCount 2/100
             tap take
             wait GachaFx
             """);

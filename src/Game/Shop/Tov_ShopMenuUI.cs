@@ -18,6 +18,8 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
     [State]
     public Tov_ShopType curShopType;
 
+    public override int Deep => (int)curShopType;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private Tov_ShopPanelUI Panel => shopPanel[(int)curShopType];

@@ -131,8 +131,8 @@ public sealed partial class Tov_MainUI
             new(Tov_MenuType.World, (int)curMenuType, Outer: null),
         Tov_MenuType.World or Tov_MenuType.Pvp or Tov_MenuType.Guild or Tov_MenuType.GuildShop => new(curMenuType, curMenu!.Deep, Outer: null),
 
-        // Errands lead to these two, and others begin there.
-        Tov_MenuType.Hero or Tov_MenuType.Equipment => new(curMenuType, curMenu!.Deep, errand),
+        // Errands lead to these, and others begin there.
+        Tov_MenuType.Hero or Tov_MenuType.Equipment or Tov_MenuType.Shop => new(curMenuType, curMenu!.Deep, errand),
         _ => null,
     };
 

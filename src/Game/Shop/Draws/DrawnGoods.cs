@@ -45,7 +45,7 @@ public static class DrawnGoods
     public static IEnumerable<Tov_InvenEquipData> Equipment(UserEquipData[] rows) =>
         rows.Select(static row => Player.equipInven.GetItem(row.idx)).OfType<Tov_InvenEquipData>();
 
-    /// <summary>Whether the inventory has room. If it hasn't, the player is told so, and how full it is.</summary>
+    /// <summary>Whether the inventory has room. If it hasn't, the player is told how full it is, and can go there.</summary>
     public static bool CheckRoom(int heroes = 0, int pieces = 0)
     {
         // An inventory may be overfull already. That doesn't matter if the draw adds nothing to it.
@@ -56,10 +56,10 @@ public static class DrawnGoods
             return true;
         }
 
-        string filled = heroesFit
-            ? Tov_Language.STR("value_room_equipment", Format.Fraction(Player.equipInven.Count, Player.equipInven.MaxCount))
-            : Tov_Language.STR("value_room_heroes", Format.Fraction(Player.heroInven.Count, Player.heroInven.MaxCount));
-        Popups.Message($"{Tov_Language.STR(MessageKey.InventoryIsFull)}\n{filled}");
+        (string filled, string label, Tov_MenuType menu) = heroesFit
+            ? (Tov_Language.STR("value_room_equipment", Format.Fraction(Player.equipInven.Count, Player.equipInven.MaxCount)), "Text_menu_equipment", Tov_MenuType.Equipment)
+            : (Tov_Language.STR("value_room_heroes", Format.Fraction(Player.heroInven.Count, Player.heroInven.MaxCount)), "Text_menu_hero", Tov_MenuType.Hero);
+        Popups.Confirm($"{Tov_Language.STR(MessageKey.InventoryIsFull)}\n{filled}", label, () => Tov_MainUI.Instance.GoOnErrand(menu));
         return false;
     }
 
