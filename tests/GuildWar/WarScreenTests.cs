@@ -245,7 +245,7 @@ public sealed class WarScreenTests
             tap attack
             tap takenCell
             tap inspect
-            wait "Either side can win."
+            wait "It's hard to say who will win."
             """);
     }
 
