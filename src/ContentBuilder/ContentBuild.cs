@@ -118,7 +118,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             problems.AddRange(templates.Problems);
             problems.AddRange(assets.Problems);
             problems.AddRange(new WantedAssets(root, assets).Problems);
-            problems.AddRange(new NameCheck(root, assets.Names).Problems(ClassesToCheck).Distinct());
+            var flow = new StringFlow(ClassesToCheck);
+            problems.AddRange(new NameCheck(root, assets.Names).Problems(flow).Concat(new MarkCheck(root, assets.Names).Problems(flow)).Distinct());
         }
 
         problems.Sort(StringComparer.Ordinal);

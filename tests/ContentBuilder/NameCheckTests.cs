@@ -22,7 +22,8 @@ public sealed class NameCheckTests
         ];
         Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
 
-        string[] problems = [.. new NameCheck(AppContext.BaseDirectory, exists).Problems(code)];
+        var flow = new StringFlow(code);
+        string[] problems = [.. new NameCheck(AppContext.BaseDirectory, exists).Problems(flow), .. new MarkCheck(AppContext.BaseDirectory, exists).Problems(flow)];
 
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(

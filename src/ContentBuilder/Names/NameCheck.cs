@@ -1,6 +1,5 @@
 using System.IO.Enumeration;
 using System.Reflection;
-using ContentBuilder.Templates;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -14,34 +13,19 @@ namespace ContentBuilder.Names;
 /// <param name="exists">All that there is, as "sprite menuui/1" or "key Languages_UI/Text_ok".</param>
 internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 {
-    private const string Messages = "Languages";
-
     /// <summary>The table in which each method looks its text up.</summary>
     private static readonly Dictionary<string, string> TextTables = new()
     {
-        [nameof(Tov_Language.GetString)] = Messages,
+        [nameof(Tov_Language.GetString)] = "Languages",
         [nameof(Tov_Language.GetStringUI)] = "Languages_UI",
         [nameof(Tov_Language.GetStringData)] = "Languages_Data",
     };
 
-    /// <summary>The keys of the table whose texts have values.</summary>
-    private readonly Lazy<string[]> messages = new(() =>
-    {
-        string start = AssetIndex.TextKey(Messages, "");
-        return [.. exists.Where(name => name.StartsWith(start, StringComparison.Ordinal)).Select(name => name[start.Length..])];
-    });
-
     /// <summary>Stands for a kind or a place that only the running game knows. As a pattern it matches all of them.</summary>
     private static readonly string Any = $"{Literal.Gap}";
 
-    public IEnumerable<string> Problems(IEnumerable<Type> code)
-    {
-        var flow = new StringFlow(code);
-        return MissingNames(flow).Concat(WrongMarks(flow));
-    }
-
     /// <summary>Names of things that don't exist.</summary>
-    private IEnumerable<string> MissingNames(StringFlow flow)
+    public IEnumerable<string> Problems(StringFlow flow)
     {
         foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
         {
@@ -65,52 +49,6 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
                 }
             }
         }
-    }
-
-    /// <summary>Texts that have places for more or fewer values than they are given, or that colour a part and get no colour.</summary>
-    private IEnumerable<string> WrongMarks(StringFlow flow)
-    {
-        foreach ((MethodBase caller, MethodBase called, Origin[][] arguments) in flow.Calls)
-        {
-            // The operations also call each other, and then put the values in themselves.
-            bool isFromOutside = called.DeclaringType == typeof(Tov_Language) && caller.DeclaringType != typeof(Tov_Language);
-            if (!isFromOutside || called.Name is not (nameof(Tov_Language.STR) or nameof(Tov_Language.STR_C)))
-            {
-                continue;
-            }
-
-            int given = called.GetParameters().Count(static parameter => parameter.Name!.StartsWith("value", StringComparison.Ordinal));
-            foreach (Literal name in flow.Literals(arguments[0]))
-            {
-                // A method that shows any text may have a value that not every text needs. What stands in the call itself needs them all.
-                bool needsAll = arguments[0].Contains(name);
-                string line = SourceLines.Of(name.Method, name.Offset, root);
-                foreach (string text in flow.Variants(name).SelectMany(TextsNamed))
-                {
-                    int places = Enumerable.Range(0, 3).Last(count => count == 0 || exists.Contains(AssetIndex.Values(count, text)));
-                    if (places > given || (places < given && (needsAll || places > 0)))
-                    {
-                        yield return $"{line}: the text '{text}' has places for {places} values, and {given} are given";
-                    }
-
-                    if (called.Name == nameof(Tov_Language.STR) && exists.Contains(AssetIndex.Coloured(text)))
-                    {
-                        yield return $"{line}: the text '{text}' colours a part, and no colour is given";
-                    }
-                }
-            }
-        }
-    }
-
-    /// <summary>The keys of all messages that a name fits. One that begins with a gap would fit texts that have nothing to do with it.</summary>
-    private IEnumerable<string> TextsNamed(Literal name)
-    {
-        if (!name.Text.Contains(Literal.Gap))
-        {
-            return exists.Contains(AssetIndex.TextKey(Messages, name.Text)) ? [name.Text] : [];
-        }
-
-        return name.Text[0] == Literal.Gap ? [] : messages.Value.Where(key => FileSystemName.MatchesSimpleExpression(name.Text, key, ignoreCase: false));
     }
 
     /// <summary>What kind of thing a call asks for, and in which tables or packages; null for all other calls.</summary>
