@@ -6,7 +6,9 @@ internal sealed partial record GrownAccount
     /// <summary>The newest entries in each collection, whose rewards still wait.</summary>
     private const int UnpaidEntries = 3;
 
-    /// <summary>How often players do things in a month. For a mission that counts anything else, the account has done nothing.</summary>
+    /// <summary>
+    /// How often players do things in a month. The floors of towers are known. For a mission that counts anything else, the account has done nothing.
+    /// </summary>
     private static readonly Dictionary<MissionEvent, int> DeedsInMonth = new()
     {
         [MissionEvent.HeroBeaten] = 900,
@@ -31,7 +33,10 @@ internal sealed partial record GrownAccount
         MissionBook missions = call.Get<MissionBook>();
         foreach (MissionData.Param mission in call.Data.GetMissions(MissionSheet.Continuing))
         {
-            int done = DeedsInMonth.GetValueOrDefault(mission.counted) * Days / 30;
+            bool countsFloors = mission.counted is >= MissionEvent.TowerFloor and <= MissionEvent.DarkTowerFloor;
+            int done = countsFloors
+                ? call.Get<TowerBook>().floors[mission.counted - MissionEvent.TowerFloor]
+                : DeedsInMonth.GetValueOrDefault(mission.counted) * Days / 30;
             missions.counts[mission.id] = done;
             while (call.Data.GetMissionDataId(MissionSheet.Continuing, mission.id, missions.levels.GetValueOrDefault(mission.id)) is { } step && step.count <= done)
             {

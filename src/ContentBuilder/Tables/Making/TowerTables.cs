@@ -13,6 +13,9 @@ internal static class TowerTables
     /// <summary>The package of the tables that say who stands on which map.</summary>
     private const string MapDataPackage = "mapdata";
 
+    /// <summary>The player reads of a power with which most fights are won. With a floor's own strength it would be every other one.</summary>
+    private const float ToldMargin = 1.2f;
+
     public static void Make(GameDesign design, GameTables tables)
     {
         List<IGrouping<int, FloorRow>> towers = [.. design.Floors.GroupBy(static floor => floor.tower)];
@@ -37,7 +40,7 @@ internal static class TowerTables
     private static TopInfo.Param Info(FloorRow floor) => new()
     {
         floor = floor.floor,
-        power = Balance.ToldPower(Balance.FloorStrength(floor.tower, floor.floor) * Balance.PowerOfStrength),
+        power = Balance.ToldPower(Balance.FloorStrength(floor.tower, floor.floor) * Balance.PowerOfStrength * ToldMargin),
         gem = floor.gem,
         reward = floor.reward,
         rewardcount = floor.rewardcount,
