@@ -45,14 +45,14 @@ public static class WarTexts
     }
 
     /// <summary>
-    /// The stars of <see cref="SquadRules.Threat"/> for an enemy. Whoever has just beaten the player without losing a hero never counts as weak, since the same
-    /// fight would come again.
+    /// The stars of <see cref="SquadRules.Threat"/> for an enemy. Whoever has just beaten the player without losing a hero has one more, since the same fight
+    /// would come again.
     /// </summary>
     public static int Threat(Tov_GuildWarUser enemy)
     {
         int[] squad = [.. PlayerSquad.War.Heroes.Select(static hero => hero?.heroId ?? 0)];
         int threat = SquadRules.Threat(OwnPower * SquadRules.DuelFactor(squad), enemy.battlePoint * SquadRules.DuelFactor(Standing(enemy)));
-        return HasWithstood(enemy) ? Math.Max(2, threat) : threat;
+        return HasWithstood(enemy) ? Math.Min(3, threat + 1) : threat;
     }
 
     /// <summary>Whether the last attack on an enemy was the player's, and failed without a point for any of its heroes.</summary>
