@@ -53,6 +53,7 @@ public sealed class NameCheckTests
 
         Assert.True(sent.Length > 20);
         Assert.All(sent, text => Assert.Equal(text.Values, texts.GetValueOrDefault(text.Key, "# is missing #").Count('#')));
+        Assert.DoesNotContain(sent, text => texts[text.Key].Contains("@[", StringComparison.Ordinal));
     }
 
     /// <summary>Code as in a screen of the game. Whatever it asks for under a name that doesn't exist must be found.</summary>

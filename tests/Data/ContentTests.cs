@@ -39,7 +39,7 @@ public sealed class ContentTests
         { "content/texts/Languages/shop.english.xml", "name=\"value_Shop_buy\"", "name=\"value_Shop_by\"", "value_Shop_by is missing in Korean" },
         { "content/texts/Languages/arena.english.xml", "ends in @[#@]", "@[ends in @[#@]", "value_menu_pvp_season doesn't close what it colours" },
         { "content/texts/Languages/chat.english.xml", "#1 lost to #2", "#1 lost to {1}", "value_chat_war_lose must have # for one value, or #1 and #2 for two" },
-        { "content/texts/Languages_UI/arena.english.xml", ">My record<", ">My # record<", "Text_arena_record has a place for a value" },
+        { "content/texts/Languages_UI/arena.english.xml", ">My record<", ">My # record<", "Text_arena_record has a mark for a value" },
         { "content/texts/stories/stage08.md", "**Pin** · 핀", "**Pim** · 핀", "nobody is called Pim" },
     };
 

@@ -27,28 +27,26 @@ internal sealed class MarkCheck(string root, IReadOnlySet<string> exists)
         where IsShown(call.Caller, call.Called)
         from name in flow.Literals(call.Arguments[0])
         from message in flow.Variants(name).SelectMany(Named).Distinct()
-        from fault in Faults(message, call.Called, isNamedInCall: call.Arguments[0].Contains(name))
+        from fault in Faults(message, call.Called)
         select $"{SourceLines.Of(name.Method, name.Offset, root)}: the text '{message}' {fault}";
 
     /// <summary>Whether a call shows a message. The methods that do that also call each other, and then put the values in themselves.</summary>
     private static bool IsShown(MethodBase caller, MethodBase called) =>
         called.DeclaringType == typeof(Tov_Language)
         && caller.DeclaringType != typeof(Tov_Language)
-        && called.Name is nameof(Tov_Language.STR) or nameof(Tov_Language.STR_C);
+        && called.Name is nameof(Tov_Language.STR) or nameof(Tov_Language.STR_C) or nameof(Tov_Language.STR_Optional);
 
-    private IEnumerable<string> Faults(string message, MethodBase called, bool isNamedInCall)
+    private IEnumerable<string> Faults(string message, MethodBase called)
     {
         int given = called.GetParameters().Count(static parameter => parameter.Name!.StartsWith("value", StringComparison.Ordinal));
         int places = Enumerable.Range(0, 3).Last(count => count == 0 || exists.Contains(AssetIndex.Values(count, message)));
-
-        // A method that shows any message may have a value that not every message needs.
-        bool needsNone = places == 0 && !isNamedInCall;
-        if (places != given && !needsNone)
+        bool mayLackPlace = places == 0 && called.Name == nameof(Tov_Language.STR_Optional);
+        if (places != given && !mayLackPlace)
         {
             yield return $"has places for {places} values, and {given} are given";
         }
 
-        if (called.Name == nameof(Tov_Language.STR) && exists.Contains(AssetIndex.Coloured(message)))
+        if (called.Name != nameof(Tov_Language.STR_C) && exists.Contains(AssetIndex.Coloured(message)))
         {
             yield return "colours a part, and no colour is given";
         }

@@ -21,7 +21,7 @@ internal sealed partial class GameTexts
 {
     public const string Folder = "content/texts";
 
-    /// <summary>The only texts into which the game puts values.</summary>
+    /// <summary>The only texts into which the game puts values and colours.</summary>
     private const string MessageTable = "Languages";
 
     private const string DataTable = "Languages_Data";
@@ -56,7 +56,7 @@ internal sealed partial class GameTexts
         {
             foreach ((string key, GameText text) in texts)
             {
-                Check(key, text, takesValues: table == MessageTable);
+                Check(key, text, hasMarks: table == MessageTable);
             }
         }
     }
@@ -127,7 +127,7 @@ internal sealed partial class GameTexts
     }
 
     /// <summary>Tells if a language is missing, or if the places for values and colours don't fit.</summary>
-    private void Check(string key, GameText text, bool takesValues)
+    private void Check(string key, GameText text, bool hasMarks)
     {
         if (string.IsNullOrEmpty(text.Korean) || string.IsNullOrEmpty(text.English))
         {
@@ -143,7 +143,7 @@ internal sealed partial class GameTexts
 
         if (ForeignMark().Match(text.English + text.Korean) is { Success: true } foreign)
         {
-            problem($"{text.Place}: {key} has {foreign.Value}, which the game doesn't replace by a value");
+            problem($"{text.Place}: {key} has {foreign.Value}, which means nothing here");
         }
 
         string values = string.Concat(marks.Where(static mark => mark[0] == '#').Order(StringComparer.Ordinal));
@@ -152,9 +152,9 @@ internal sealed partial class GameTexts
             problem($"{text.Place}: {key} must have # for one value, or #1 and #2 for two");
         }
 
-        if (values.Length > 0 && !takesValues)
+        if (marks.Count > 0 && !hasMarks)
         {
-            problem($"{text.Place}: {key} has a place for a value, and only the texts in {MessageTable} get one");
+            problem($"{text.Place}: {key} has a mark for a value or a colour, and only the texts in {MessageTable} get these");
         }
 
         if (!ClosesColours(text.Korean) || !ClosesColours(text.English))
@@ -173,7 +173,7 @@ internal sealed partial class GameTexts
     [GeneratedRegex(@"#\d*|@[\[\]]")]
     private static partial Regex Marks();
 
-    /// <summary>Marks for values as other programs have them.</summary>
-    [GeneratedRegex(@"\{\w*\}|%[a-z]|\$\d|＃")]
+    /// <summary>Marks for values, colours and new lines as other programs have them.</summary>
+    [GeneratedRegex(@"\{[^}]*\}|%[\d.$]*[a-z@]|\$\d|＃|\\n|</?color")]
     private static partial Regex ForeignMark();
 }

@@ -50,10 +50,9 @@ internal static class ChatTexts
         }
     }
 
-    private static string GuildText(int news, string name) => WithName($"value_chat_guild_{news}", name);
-
-    /// <param name="key">The text. Not all news are about somebody, so it may have no place for a name.</param>
-    private static string WithName(string key, string name) => Tov_Language.STR(key, name);
+    /// <param name="news">The number of the <see cref="GuildNews"/>.</param>
+    /// <param name="name">Whom it is about. Not all news are about somebody.</param>
+    private static string GuildText(int news, string name) => Tov_Language.STR_Optional($"value_chat_guild_{news}", name);
 
     private static string CardName(int card) => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(card)?.name ?? "");
 

@@ -22,7 +22,7 @@ public sealed record Mishap(string Key, string Detail = "", Action? OnRead = nul
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
     /// <summary>Its text in the player's language, without the detail.</summary>
-    public string Text => Tov_Language.STR(Key, Value);
+    public string Text => Tov_Language.STR_Optional(Key, Value);
 
     /// <summary>Whether the player has been told of such a mishap in this run, or is about to be.</summary>
     public static bool IsKnown(Stage stage, string key) => Keys.GetOrCreateValue(stage).Contains(key);

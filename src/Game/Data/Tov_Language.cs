@@ -64,6 +64,9 @@ public sealed class Tov_Language
 
     public static string STR(string key, string value) => Put(STR(key), "#", value);
 
+    /// <summary>The same for a method that shows many texts, of which some have no place for the value. All others must have one.</summary>
+    public static string STR_Optional(string key, string value) => STR(key, value);
+
     /// <summary>A "#2" in the first value is left alone, and a "#1" in the second.</summary>
     public static string STR(string key, string value1, string value2)
     {
