@@ -1,4 +1,5 @@
 using System.IO.Enumeration;
+using System.Reflection;
 using System.Xml.Linq;
 using ContentBuilder.Names;
 using Hollin.TovRPG;
@@ -20,7 +21,7 @@ public sealed class NameCheckTests
             "key Languages/list 1", "key Languages/list 2", "1 values in list 2", "key Languages/coloured", "colour in coloured",
             "key Languages_UI/label", "sprite kit/star1", "template kit/page", "sound sound/tune",
         ];
-        Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(System.Reflection.BindingFlags.NonPublic)];
+        Type[] code = [typeof(Tov_Language), typeof(Screen), .. typeof(Screen).GetNestedTypes(BindingFlags.NonPublic)];
 
         var flow = new StringFlow(code);
         string[] problems = [.. new NameCheck(AppContext.BaseDirectory, exists).Problems(flow), .. new MarkCheck(AppContext.BaseDirectory, exists).Problems(flow)];
@@ -28,7 +29,7 @@ public sealed class NameCheckTests
         Assert.All(problems, static problem => Assert.Matches(@"NameCheckTests\.cs\(\d+\): ", problem));
         Assert.Equal(
             [
-                "Page", "captured", "coloured", "in a list", "in a tuple", "in place of none", "label", "list 1", "message", "no value", "no value", "other branch", "starl",
+                "Page", "captured", "coloured", "in a list", "in a tuple", "in place of none", "label", "list 1", "message", "no value", "no value", "no value", "other branch", "starl",
                 "stra*", "tone", "two values",
             ],
             problems.Select(static problem => problem.Split('\'')[1]).Order(StringComparer.Ordinal));
@@ -41,14 +42,15 @@ public sealed class NameCheckTests
         var flow = new StringFlow(typeof(Call).Assembly.GetTypes());
         string table = new PackageShelf(Playing.Content).Open("english")!.Get<string>("Languages")!;
         var texts = XDocument.Parse(table).Descendants("text").ToDictionary(static text => text.Attribute("name")!.Value, static text => text.Value);
+        MethodBase[] giveTexts = [.. typeof(Call).GetMember(nameof(Call.Text)).Cast<MethodBase>(), typeof(PlayerTexts).GetMethod(nameof(PlayerTexts.Of))!];
         (string Key, int Values)[] sent =
         [
             .. from call in flow.Calls
-               where call.Called.DeclaringType == typeof(Call) && call.Called.Name == nameof(Call.Text) && call.Caller.DeclaringType != typeof(Call)
+               where giveTexts.Contains(call.Called) && !giveTexts.Contains(call.Caller)
                from name in flow.Literals(call.Arguments[0])
                where name.Text.Length > 0
                from key in name.Text.Contains(Literal.Gap) ? texts.Keys.Where(key => FileSystemName.MatchesSimpleExpression(name.Text, key)) : [name.Text]
-               select (key, call.Arguments.Length - 1),
+               select (key, call.Called.GetParameters().Count(static parameter => parameter.Name == "value")),
         ];
 
         Assert.True(sent.Length > 20);
@@ -74,6 +76,7 @@ public sealed class NameCheckTests
             Tov_Language.STR(flag ? "message" : "no value", "a value");
             Tov_Language.STR($"list {grade}", "a value");
             Tov_Language.STR("coloured");
+            Tov_Language.STR_C("no value", "#FFD61A");
             Tov_Language.STR_UI("label");
             Say(Rows[grade].Key);
             keys.Add("in a list");

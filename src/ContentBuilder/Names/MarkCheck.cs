@@ -46,9 +46,10 @@ internal sealed class MarkCheck(string root, IReadOnlySet<string> exists)
             yield return $"has places for {places} values, and {given} are given";
         }
 
-        if (called.Name != nameof(Tov_Language.STR_C) && exists.Contains(AssetIndex.Coloured(message)))
+        bool hasColouredPart = exists.Contains(AssetIndex.Coloured(message));
+        if (hasColouredPart != (called.Name == nameof(Tov_Language.STR_C)))
         {
-            yield return "colours a part, and no colour is given";
+            yield return hasColouredPart ? "colours a part, and no colour is given" : "is given a colour, and colours no part";
         }
     }
 
