@@ -221,7 +221,15 @@ public sealed class WarServerTests : IDisposable
     {
         server.Now = Monday;
         player.Look();
-        Assert.True(server.Touch(player.Key, static call => WarOffice.UpToDate(call).wars.Values.Any(static war => war.volunteers.Count > 0)));
+        server.Touch(player.Key, static call =>
+        {
+            // The contest names them beside what they have scored there.
+            War war = call.MyWar().War;
+            int[] raiders = [.. ContestMatch.Scores(GuildHall.UpToDate(call).Find(war.theirs.key)!, call).Select(static member => member.user_key)];
+            Volunteer[] exchanged = [.. war.volunteers.Where(static one => !one.isExtra)];
+            Assert.NotEmpty(exchanged);
+            Assert.All(exchanged, one => Assert.Equal((true, false), (raiders.Contains(one.replaced), raiders.Contains(one.key))));
+        });
         server.Now = Monday.AddHours(24.5);
         server.Touch(player.Key, static call =>
         {

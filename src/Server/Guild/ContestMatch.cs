@@ -24,15 +24,18 @@ internal sealed class ContestMatch
     /// <summary>The health of each side at the start, in whole points.</summary>
     public int health;
 
-    /// <summary>What each member has scored, the best first.</summary>
+    /// <summary>What each member has scored, the best first. Whoever has changed places for a war has scored for the own guild, and stands there.</summary>
     public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>
     [
-        .. guild.members.OrderByDescending(static member => member.raidScore).Select(member => new Tov_NetGuildBattleInfo.BattleMember
-        {
-            user_key = member.key,
-            nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / Tov_RaidManager.ScorePerPoint,
-        }),
+        .. from member in guild.members
+           orderby member.raidScore descending
+           let raider = Volunteers.RaiderFor(member.key, call)
+           select new Tov_NetGuildBattleInfo.BattleMember
+           {
+               user_key = raider,
+               nickname = PublicProfile.Of(raider, call)?.Name ?? "",
+               hit_point = member.raidScore / Tov_RaidManager.ScorePerPoint,
+           },
     ];
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
